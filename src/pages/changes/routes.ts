@@ -1,0 +1,33 @@
+import type { Route } from '@/platform/route'
+
+const submittedButton = { text: '提交记录', size: 30, width: 160, colour: '#FFFFFF' }
+const selectAllButton = { text: '全选', size: 30, width: 160, colour: '#FFFFFF' }
+
+export default [
+  { path: '/pages/operateCenter/devChange', title: '加装变更' },
+  { path: '/pages/operateCenter/RepeatApplication/RepeatList', title: '重服申请', button: submittedButton, reachBottom: 1 },
+  { path: '/pages/operateCenter/RepeatApplication/submitRecord', title: '重服申请记录', bar: 'custom' },
+  { path: '/pages/operateCenter/RepeatApplication/RepeatOne', title: '', button: 'menu' },
+  { path: '/pages/operateCenter/RepeatApplication/RepeatTwo', title: '' },
+  { path: '/pages/operateCenter/RepeatApplication/RepeatThree', title: '' },
+  { path: '/pages/operateCenter/RepeatApplication/RepeatForth', title: '' },
+  { path: '/pages/operateCenter/RepeatApplication/RepeatFive', title: '' },
+  { path: '/pages/operateCenter/RepeatApplication/RepeatSix', title: '' },
+  { path: '/pages/operateCenter/RepeatApplication/pauseRepeatDetail', title: '暂停重服', button: 'menu' },
+  { path: '/pages/operateCenter/devChange/addChange', title: '加装变更', button: 'menu' },
+  { path: '/pages/operateCenter/devChange/addChangeList', title: '加装变更记录', bar: 'custom' },
+  { path: '/pages/operateCenter/devChange/reduceChangeOne', title: '减装变更', button: 'menu' },
+  { path: '/pages/operateCenter/devChange/reduceChangeTwo', title: '减装变更' },
+  { path: '/pages/operateCenter/devChange/addChangeOne', title: '加装变更' },
+  { path: '/pages/operateCenter/devChange/addChangeTwo', title: '加装变更' },
+  { path: '/pages/operateCenter/devChange/reduceChangeDetail', title: '减装变更', button: 'menu' },
+  { path: '/pages/operateCenter/devChange/addChangeDetail', title: '加装变更', button: 'menu' },
+  { path: '/pages/operateCenter/devChange/addChangeTwoDetail', title: '加装变更' },
+  { path: '/pages/operateCenter/devChange/reduceChangeTwoReturn', title: '减装变更' },
+  { path: '/pages/operateCenter/pauseSevrice/pauseSevrice', title: '暂停服务', button: submittedButton },
+  { path: '/pages/operateCenter/pauseSevrice/pauseSubmitList', title: '暂停服务提交记录', bar: 'custom' },
+  { path: '/pages/operateCenter/pauseSevrice/pauseSubmitData', title: '', button: 'menu' },
+  { path: '/pages/operateCenter/pauseSevrice/pauseDetail', title: '', button: 'menu' },
+  { path: '/pages/operateCenter/pauseSevrice/pauseSubmitDataTwo', title: '拆除离网服务确认书', button: selectAllButton },
+  { path: '/pages/operateCenter/pauseSevrice/pauseSubmitTwoReturn', title: '拆除离网服务确认书' },
+] satisfies Route[]

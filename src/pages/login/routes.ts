@@ -1,0 +1,18 @@
+import type { Route } from '@/platform/route'
+
+export default [
+  { path: '/pages/index/init', title: '', root: true, bar: 'custom' },
+  { path: '/pages/index/guide', title: '引导页', bar: 'off', bounce: false },
+  { path: '/pages/login/login', title: '登录', bar: 'custom' },
+  { path: '/pages/login/registerTel', title: '注册' },
+  { path: '/pages/login/registOneStep', title: '注册' },
+  { path: '/pages/login/registTowStep', title: '注册' },
+  { path: '/pages/login/registThreeStep', title: '注册' },
+  { path: '/pages/login/registFourStep', title: '注册' },
+  { path: '/pages/login/forgetPassword', title: '忘记密码' },
+  { path: '/pages/login/forgetPasswordTwo', title: '忘记密码' },
+  { path: '/pages/login/setIP', title: '', bar: 'custom' },
+  { path: '/pages/login/forgetPasswordThree', title: '重置密码' },
+  { path: '/pages/browseMode/index/guide', title: '引导页', bar: 'off', bounce: false },
+  { path: '/pages/browseMode/login/login', title: '登录', bar: 'custom' },
+] satisfies Route[]

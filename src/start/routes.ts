@@ -1,0 +1,38 @@
+import type { Route } from '@/platform/route'
+import arming from '@/pages/arming/routes'
+import changes from '@/pages/changes/routes'
+import contracts from '@/pages/contracts/routes'
+import design from '@/pages/design/routes'
+import dispatch from '@/pages/dispatch/routes'
+import home from '@/pages/home/routes'
+import hosts from '@/pages/hosts/routes'
+import login from '@/pages/login/routes'
+import map from '@/pages/map/routes'
+import mine from '@/pages/mine/routes'
+import notices from '@/pages/notices/routes'
+import opening from '@/pages/opening/routes'
+import orders from '@/pages/orders/routes'
+import payments from '@/pages/payments/routes'
+import sites from '@/pages/sites/routes'
+import video from '@/pages/video/routes'
+import visitor from '@/pages/visitor/routes'
+
+export const routes: Route[] = [
+  ...login,
+  ...home,
+  ...orders,
+  ...dispatch,
+  ...arming,
+  ...video,
+  ...notices,
+  ...hosts,
+  ...sites,
+  ...map,
+  ...opening,
+  ...design,
+  ...contracts,
+  ...payments,
+  ...changes,
+  ...mine,
+  ...visitor,
+]
