@@ -1,0 +1,36 @@
+import { accountMethods, seedAccounts } from './accounts'
+import { dictionaryMethods } from './dictionary'
+import { seedFiles } from './files'
+import type { Methods, Queries } from './methods'
+import { agreementPages, type Pages } from './pages'
+import { seedSettings, settingsMethods } from './settings'
+
+/** A new area adds its seed here; the type of the state follows. */
+export const createState = () => ({
+  ...seedAccounts(),
+  ...seedFiles(),
+  ...seedSettings(),
+})
+
+export type State = ReturnType<typeof createState>
+
+export const methods: Methods = joined<Methods>(
+  accountMethods,
+  settingsMethods,
+  dictionaryMethods,
+)
+
+export const queries: Queries = joined<Queries>()
+
+export const pages: Pages = joined<Pages>(
+  agreementPages,
+)
+
+function joined<T extends Record<string, unknown>>(...parts: T[]): T {
+  const all: Record<string, unknown> = {}
+  for (const [name, entry] of parts.flatMap(part => Object.entries(part))) {
+    if (name in all) throw new Error(`Two areas answer ${name}`)
+    all[name] = entry
+  }
+  return all as T
+}
