@@ -5,35 +5,46 @@ function scatter(one: number, two: number, salt: number) {
   return ((mixed ^ (mixed >>> 13)) >>> 0) / 2 ** 32
 }
 
-/** Where road `line` of 2^depth lies, 0 to 1 over the world: half way between its greater neighbours, a little off. */
+/** Down to this depth the roads lie evenly; the finer ones in between wander a little. */
+const evenDepth = 14
+
+/** Where road `line` of 2^depth lies, 0 to 1 over the world. */
 function roadAt(line: number, depth: number, axis: number): number {
-  if (depth === 0) return line
+  if (depth <= evenDepth) return line / 2 ** depth
   if (line % 2 === 0) return roadAt(line / 2, depth - 1, axis)
   const before = roadAt((line - 1) / 2, depth - 1, axis)
   const after = roadAt((line + 1) / 2, depth - 1, axis)
-  return before + (after - before) * (0.4 + 0.2 * scatter(line, depth, axis))
+  return before + (after - before) * (0.38 + 0.24 * scatter(line, depth, axis))
 }
 
-const roadsPerTile = 4
+/** The roads from the last one before the tile to the first one behind it, in its pixels. */
+function roadsOf(zoom: number, tile: number, axis: number) {
+  const depth = zoom + 2
+  const even = Math.min(depth, evenDepth)
+  let line = Math.floor((tile / 2 ** zoom) * 2 ** even)
+  for (let finer = even + 1; finer <= depth; finer++) {
+    line *= 2
+    if (roadAt(line + 1, finer, axis) * 2 ** zoom <= tile) line++
+  }
+  const roads: { line: number; at: number }[] = []
+  do {
+    roads.push({ line, at: Math.round((roadAt(line, depth, axis) * 2 ** zoom - tile) * 2560) / 10 })
+    line++
+  } while (roads.at(-1)!.at <= 256)
+  return roads
+}
 
 /** A quiet town without names. Roads meet at the tile edges and keep their place at every zoom. */
 export function mapTile(zoom: number, x: number, y: number) {
-  const depth = zoom + Math.log2(roadsPerTile)
-  const linesOf = (tile: number, axis: number) =>
-    Array.from({ length: roadsPerTile + 3 }, (_, step) => {
-      const line = tile * roadsPerTile + step - 1
-      const inWorld = Math.min(Math.max(line, 0), 2 ** depth)
-      return { line: inWorld, at: Math.round((roadAt(inWorld, depth, axis) * 2 ** zoom - tile) * 2560) / 10 }
-    })
-  const columns = linesOf(x, 1)
-  const rows = linesOf(y, 2)
+  const columns = roadsOf(zoom, x, 1)
+  const rows = roadsOf(zoom, y, 2)
 
   let blocks = ''
   for (let across = 0; across < columns.length - 1; across++) {
     for (let down = 0; down < rows.length - 1; down++) {
       const left = columns[across]!
       const top = rows[down]!
-      const kind = scatter(left.line, top.line, depth)
+      const kind = scatter(left.line, top.line, zoom)
       const colour = kind < 0.1 ? '#d5e8cf' : kind < 0.14 ? '#c6dff0' : kind < 0.6 ? '#ebe9e4' : ''
       const width = columns[across + 1]!.at - left.at - 12
       const height = rows[down + 1]!.at - top.at - 12
