@@ -31,3 +31,18 @@ export function tabsFor(kind: number | '', showOperate: boolean, right: string):
   if (Number(kind) <= 1) return tabBarLists.listPerson
   return showOperate && right.includes(operationsRight) ? tabBarLists.listService : tabBarLists.listServiceOhter
 }
+
+/** The list that a tab page shows; the maps and the visitor pages have rules of their own. */
+export function tabsOfPage(path: string, kind: number | '', showOperate: boolean, right: string): TabItem[] {
+  if (path.startsWith('/pages/browseMode/')) return tabBarLists.browseMode
+  if (path === circle.pagePath) return tabBarLists.listPerson
+  if (path === operations.pagePath) {
+    return Number(kind) <= 1 || showOperate ? tabBarLists.listService : tabBarLists.listServiceOhter
+  }
+  if (path === map.pagePath && Number(kind) <= 1) return tabBarLists.listService
+  return tabsFor(kind, showOperate, right)
+}
+
+/** Staff give their consent before the map and the operations centre open for the first time. */
+export const isGatedTab = (from: string, tab: TabItem, kind: number | '') =>
+  Number(kind) > 1 && [home, apps, mine].some(({ pagePath }) => pagePath === from) && (tab.icon === 'map' || tab.icon === 'operations')

@@ -3,7 +3,7 @@ import type { Route } from '@/platform/route'
 export default [
   { path: '/pages/index/init', title: '', root: true, bar: 'custom' },
   { path: '/pages/index/guide', title: '引导页', bar: 'off', bounce: false },
-  { path: '/pages/login/login', title: '登录', bar: 'custom' },
+  { path: '/pages/login/login', title: '登录', bar: 'custom', screen: () => import('./LoginScreen.vue') },
   { path: '/pages/login/registerTel', title: '注册' },
   { path: '/pages/login/registOneStep', title: '注册' },
   { path: '/pages/login/registTowStep', title: '注册' },
@@ -14,5 +14,5 @@ export default [
   { path: '/pages/login/setIP', title: '', bar: 'custom' },
   { path: '/pages/login/forgetPasswordThree', title: '重置密码' },
   { path: '/pages/browseMode/index/guide', title: '引导页', bar: 'off', bounce: false },
-  { path: '/pages/browseMode/login/login', title: '登录', bar: 'custom' },
+  { path: '/pages/browseMode/login/login', title: '登录', bar: 'custom', screen: () => import('./LoginScreen.vue'), props: { visitor: true } },
 ] satisfies Route[]

@@ -30,7 +30,7 @@ export default [
   { path: '/pages/myInfo/receiveMessage', title: '消息设置' },
   { path: '/pages/myInfo/notifyMessage', title: '消息设置' },
   { path: '/pages/myInfo/soundSetting', title: '声音设置' },
-  { path: '/pages/myInfo/h5', title: '' },
+  { path: '/pages/myInfo/h5', title: '', screen: () => import('./WebPage.vue') },
   { path: '/pages/myInfo/guide', title: '软件向导', bar: 'custom' },
   { path: '/pages/myInfo/getUserAlarmDevices', title: '未布防提醒', pullDown: true },
   { path: '/pages/myInfo/customVoice', title: '' },

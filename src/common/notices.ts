@@ -1,0 +1,51 @@
+import { shallowRef } from 'vue'
+import { storage } from '@/platform/storage'
+import { readAccount } from './session'
+
+interface Stored {
+  uuid?: string
+}
+
+/** The notices of this run; storage may hold older ones that a new login has not looked at. */
+export const notices = shallowRef<Stored[]>([])
+
+const storageKey = () => {
+  const accId = readAccount()?.accId
+  return accId === undefined ? undefined : `jpushDatas${accId}`
+}
+
+/** Kept as JSON text; an emptied or unreadable list is an empty one. */
+export function storedNotices<Notice extends Stored>(): Notice[] {
+  const key = storageKey()
+  try {
+    const list = JSON.parse((key && storage.get<string>(key)) || '[]')
+    return Array.isArray(list) ? list : []
+  } catch {
+    return []
+  }
+}
+
+export function loadNotices() {
+  notices.value = storedNotices()
+}
+
+/** Appends to what storage holds, so that nothing kept earlier is lost; a known message is left out. */
+export function storeNotice(notice: Stored) {
+  const key = storageKey()
+  if (!key) return
+  const list = storedNotices()
+  if (list.some(({ uuid }) => uuid === notice.uuid)) return
+  notices.value = [...list, notice]
+  storage.set(key, JSON.stringify(notices.value))
+}
+
+export function clearNotices() {
+  const key = storageKey()
+  if (key) storage.set(key, '')
+  notices.value = []
+}
+
+/** A new login starts without the last one's notices; storage keeps them. */
+export function clearRunNotices() {
+  notices.value = []
+}

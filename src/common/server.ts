@@ -1,0 +1,120 @@
+import { showWaiting, toast } from '@/platform/dialogs'
+import { HttpFailure, postForm } from '@/platform/http'
+import { reportEvent } from '@/platform/statistics'
+import { storage } from '@/platform/storage'
+import { methodOf, type ServerKey } from './catalogue'
+import { envelopeSignature, requestEnvelope, type Params } from './envelope'
+import { configURL, keys } from './environment'
+import { endLogin } from './expiredLogin'
+import { readAccount } from './session'
+
+export interface Reply<T = any> {
+  code: number
+  msg?: string
+  data?: T
+  accesstoken?: string
+}
+
+export interface CallOptions {
+  /** text of the waiting box while the call is out */
+  busy?: string
+  /** the envelope id of this call */
+  id?: '001' | '006'
+  /** "open" needs no login; "token" is for logout and the push id */
+  endpoint?: 'login' | 'open' | 'token'
+  /** told when a refusal brings no text of its own */
+  failText?: string
+  /** a refusal is not told to the user */
+  silent?: boolean
+  toastMs?: number
+  /** runs when the server could not be reached in time */
+  onUnreachable?: () => void
+}
+
+/** The user knows already; the app's error handler passes over it. */
+export class Refusal extends Error {
+  constructor(readonly reply?: Reply, readonly failure?: HttpFailure) {
+    super(reply?.msg ?? failure?.message ?? 'refused')
+    this.name = 'Refusal'
+  }
+}
+
+const addresses = { login: configURL.BaseURL, open: configURL.unBaseURL, token: configURL.unTokenBaseURL }
+
+export function signedEnvelope(params: Params, key: ServerKey, id = '001') {
+  const login = { accid: readAccount()?.accId ?? '', accesstoken: storage.get<string>('accesstoken') }
+  return requestEnvelope(params, methodOf(key), id, login, keys)
+}
+
+export function requestHeaders(strData: string): Record<string, string> {
+  const header = (key: string) => String(storage.get(key))
+  return {
+    'X-CHANNEL': header('channel') || 'unknown',
+    'X-VERSION': header('version'),
+    'X-PHONETYPE': header('phoneType'),
+    'X-NOTIFICATION': header('notificationPermission'),
+    'X-LOCATION': header('locationPermission'),
+    'X-SIGN': envelopeSignature(strData, keys),
+    token: header('token'),
+  }
+}
+
+function failureText({ kind, status, body }: HttpFailure) {
+  if (kind === 'timeout') return '请求超时，请重试'
+  if (kind === 'offline') return '网络不给力，请稍后'
+  return (status === 500 && parse(body)?.message) || (status === 500 ? '网络不给力，请稍后' : '服务器异常，稍后重试')
+}
+
+function parse(text = ''): (Reply & { message?: string }) | undefined {
+  try {
+    const value = JSON.parse(text)
+    return value && typeof value === 'object' ? value : undefined
+  } catch {
+    return undefined
+  }
+}
+
+function reportFailure(text: string, key: ServerKey, status?: number) {
+  reportEvent('network_failmessage', {
+    statusCode: status,
+    networkType: storage.get('networkType'),
+    accId: readAccount()?.accId ?? '未登录',
+    failMessage: text,
+    phoneType: storage.get('phoneModel'),
+    paramsData: methodOf(key),
+  })
+}
+
+/** The whole reply, whatever its code; throws only when there is none or the login has ended. */
+export async function postServer<T = any>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<Reply<T>> {
+  const { busy, id, endpoint = 'login', onUnreachable } = options
+  const stopWaiting = busy === undefined ? undefined : showWaiting(busy)
+  try {
+    const strData = signedEnvelope(params, key, id)
+    const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...requestHeaders(strData) }
+    const reply = parse(await postForm(addresses[endpoint], { strData }, headers))
+    if (!reply) throw new HttpFailure('other')
+    if (Number(reply.code) === 1002 || Number(reply.code) === 1003) {
+      endLogin()
+      throw new Refusal(reply as Reply)
+    }
+    return reply as Reply<T>
+  } catch (error) {
+    if (!(error instanceof HttpFailure)) throw error
+    const text = failureText(error)
+    toast(text, { ms: 1000 })
+    reportFailure(text, key, error.status)
+    if (error.kind === 'timeout' || error.kind === 'offline') onUnreachable?.()
+    throw new Refusal(undefined, error)
+  } finally {
+    stopWaiting?.()
+  }
+}
+
+/** The reply's `data`. A refusal has been told to the user when this throws, and ends the action. */
+export async function callServer<T = any>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<T> {
+  const reply = await postServer<T>(key, params, options)
+  if (Number(reply.code) === 200) return reply.data as T
+  if (!options.silent) toast(reply.msg || options.failText || '操作失败', { ms: options.toastMs })
+  throw new Refusal(reply)
+}

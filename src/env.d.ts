@@ -1,0 +1,10 @@
+/// <reference types="vite/client" />
+
+interface ImportMetaEnv {
+  readonly VITE_APP_KEY: string
+  readonly VITE_APP_SECRET: string
+  readonly VITE_LOGIN_SECRET: string
+  readonly VITE_PUSH_ADDRESS: string
+  readonly VITE_STATISTICS_ADDRESS: string
+  readonly VITE_MAP_TILES: string
+}

@@ -1,0 +1,23 @@
+import { createApp } from 'vue'
+import './style/tokens.css'
+import './style/base.css'
+import App from './App.vue'
+import { Refusal } from './common/server'
+import { leaveApp, onSystemBack } from './platform/device'
+import { backOnCard } from './platform/dialogs'
+import { pressBack, setUpPages } from './platform/pages'
+import { launch } from './start/launch'
+import { routes } from './start/routes'
+
+setUpPages(routes, { unbuilt: () => import('./start/Unbuilt.vue'), leave: leaveApp })
+onSystemBack(() => void (backOnCard() || pressBack('system')))
+
+const app = createApp(App)
+app.config.errorHandler = (error) => {
+  if (!(error instanceof Refusal)) console.error(error)
+}
+addEventListener('unhandledrejection', (event) => {
+  if (event.reason instanceof Refusal) event.preventDefault()
+})
+app.mount('#app')
+void launch()

@@ -1,0 +1,31 @@
+import { keys, loginSecret } from '@/common/environment'
+import { sha256_digest } from '@/common/envelope'
+import { postServer, Refusal } from '@/common/server'
+import type { Account } from '@/common/session'
+import { toast } from '@/platform/dialogs'
+import { storage } from '@/platform/storage'
+
+/** Signs in and stores the login; the password leaves the screen only as its digest. */
+export async function logIn(name: string, password: string, pushid: string) {
+  const params = {
+    accname: name,
+    accpwd: sha256_digest(password),
+    appkey: keys.appKey,
+    appsecret: loginSecret,
+    logintype: 1,
+    mac: '00-00',
+    pushid,
+  }
+  const reply = await postServer<Account>('login_Api', params, { endpoint: 'open', busy: '登录中' })
+  if (Number(reply.code) !== 200 || !reply.data) {
+    toast(reply.msg || '登录失败')
+    throw new Refusal(reply)
+  }
+  storage.remove('gologin')
+  storage.set('accessName', name)
+  storage.set('accesstoken', reply.accesstoken ?? '')
+  storage.set('userData', reply.data)
+  storage.set('qvacctype', reply.data.accType)
+  storage.set('messageTS', false)
+  storage.set('messageGX', false)
+}

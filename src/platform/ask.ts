@@ -1,0 +1,30 @@
+import ActionSheet from './ActionSheet.vue'
+import QuestionCard from './QuestionCard.vue'
+import { openCard } from './dialogs'
+
+export interface Question {
+  title?: string
+  text?: string
+  /** a smaller grey line under the text, with an optional coloured lead-in */
+  note?: string
+  noteLead?: string
+  ok?: string
+  /** false leaves the button out */
+  cancel?: string | false
+  okColour?: string
+  type?: 'success' | 'warn' | 'error' | 'info'
+  picture?: boolean
+  /** runs on "ok" while the card stays open; false keeps it open */
+  onConfirm?: () => Promise<boolean | void>
+  /** whether a tap beside the card counts as "no"; on unless told */
+  dismissible?: boolean
+}
+
+export async function askUser({ dismissible, ...question }: Question) {
+  return (await openCard<boolean>(QuestionCard, { question }, { dismissible })) === true
+}
+
+/** Gives the index of the chosen line, or -1. */
+export async function chooseLine(lines: string[], title?: string) {
+  return (await openCard<number>(ActionSheet, { lines, title }, { place: 'bottom' })) ?? -1
+}

@@ -1,0 +1,198 @@
+import { computed, markRaw, shallowReactive, type Component } from 'vue'
+import type { Route, TitleButton } from './route'
+
+export type Query = Record<string, string | number | boolean | undefined>
+export type BackSource = 'header' | 'system'
+
+type Hook = () => unknown
+export interface PageHooks {
+  show: Hook[]
+  hide: Hook[]
+  pullDown: Hook[]
+  reachBottom: Hook[]
+  titleButton: Hook[]
+  /** false keeps the page open */
+  beforeBack: ((source: BackSource) => boolean | Promise<boolean>)[]
+  below: ((message: unknown) => unknown)[]
+}
+
+export interface Page {
+  id: number
+  path: string
+  query: Record<string, string>
+  route: Route
+  title: string
+  button?: Route['button']
+  component?: Component
+  failed: boolean
+  gone: boolean
+  hooks: PageHooks
+  answer?: (result: unknown) => void
+}
+
+const table = new Map<string, Route>()
+let placeholder: Route['screen']
+let leaveApp: () => void = () => {}
+let lastId = 0
+
+/** Pages from the first to the top one; tab pages that were opened stay alive beside it. */
+const state = shallowReactive({ stack: [] as Page[], tabs: [] as Page[], direction: 'forward' as 'forward' | 'back' | 'none' })
+
+export const topPage = computed(() => state.stack.at(-1))
+export const alivePages = computed(() => [...state.tabs.filter((tab) => !state.stack.includes(tab)), ...state.stack])
+export const pageMove = computed(() => state.direction)
+export const pageStack = () => state.stack as readonly Page[]
+
+export function setUpPages(routes: Route[], options: { unbuilt: Route['screen']; leave: () => void }) {
+  for (const route of routes) table.set(route.path, route)
+  placeholder = options.unbuilt
+  leaveApp = options.leave
+}
+
+/** Takes "/pages/a/b?x=1", "../a/b" or "b", and gives the route with the decoded query. */
+export function readAddress(address: string, from = topPage.value?.path ?? '/') {
+  const cut = address.indexOf('?')
+  const path = cut < 0 ? address : address.slice(0, cut)
+  const query: Record<string, string> = {}
+  if (cut >= 0) for (const [name, value] of new URLSearchParams(address.slice(cut + 1))) query[name] = value
+  return { path: new URL(path, `http://app${from}`).pathname, query }
+}
+
+function createPage(address: string, query: Query, answer?: Page['answer']): Page | undefined {
+  const target = readAddress(address)
+  const route = table.get(target.path)
+  if (!route) {
+    console.error('no such page', target.path)
+    return undefined
+  }
+  for (const [name, value] of Object.entries(query)) if (value !== undefined) target.query[name] = String(value)
+  const page: Page = shallowReactive({
+    id: ++lastId,
+    path: route.path,
+    query: target.query,
+    route,
+    title: route.title ?? '',
+    button: route.button,
+    failed: false,
+    gone: false,
+    hooks: { show: [], hide: [], pullDown: [], reachBottom: [], titleButton: [], beforeBack: [], below: [] },
+    answer,
+  })
+  void loadScreen(page)
+  return page
+}
+
+export async function loadScreen(page: Page) {
+  page.failed = false
+  try {
+    const module = await (page.route.screen ?? placeholder!)()
+    page.component = markRaw(module.default)
+  } catch (error) {
+    console.error('screen did not load', page.path, error)
+    page.failed = true
+  }
+}
+
+function drop(pages: Page[]) {
+  for (const page of pages) {
+    if (state.tabs.includes(page)) continue
+    page.gone = true
+    page.answer?.(undefined)
+  }
+}
+
+function put(page: Page | undefined, keep: number, direction: typeof state.direction) {
+  if (!page) return
+  const left = state.stack.slice(keep)
+  state.direction = direction
+  state.stack = [...state.stack.slice(0, keep), page]
+  drop(left)
+}
+
+export function openPage(address: string, query: Query = {}) {
+  const route = table.get(readAddress(address).path)
+  if (route?.tab) console.error('a tab page is switched to, not opened', route.path)
+  else put(createPage(address, query), state.stack.length, 'forward')
+}
+
+/** Opens a picker or editor; ends with what it passes to `finish`, or nothing when the user goes back. */
+export function openForResult<T>(address: string, query: Query = {}): Promise<T | undefined> {
+  return new Promise((resolve) => {
+    const page = createPage(address, query, (result) => resolve(result as T | undefined))
+    if (page) put(page, state.stack.length, 'forward')
+    else resolve(undefined)
+  })
+}
+
+export function redirectPage(address: string, query: Query = {}) {
+  put(createPage(address, query), Math.max(0, state.stack.length - 1), 'forward')
+}
+
+export function relaunch(address: string, query: Query = {}) {
+  const page = createPage(address, query)
+  if (!page) return
+  const old = alivePages.value
+  state.direction = 'none'
+  state.tabs = page.route.tab ? [page] : []
+  state.stack = [page]
+  drop(old)
+}
+
+export function switchTab(address: string) {
+  const { path } = readAddress(address)
+  if (!table.get(path)?.tab) {
+    console.error('not a tab page', path)
+    return
+  }
+  const kept = state.tabs.find((tab) => tab.path === path)
+  const page = kept ?? createPage(path, {})
+  if (!page) return
+  const left = state.stack.filter((entry) => entry !== page)
+  state.direction = 'none'
+  if (!kept) state.tabs = [...state.tabs, page]
+  state.stack = [page]
+  drop(left)
+}
+
+export function goBack(count = 1) {
+  const keep = Math.max(1, state.stack.length - count)
+  const left = state.stack.slice(keep)
+  if (!left.length) return
+  state.direction = 'back'
+  state.stack = state.stack.slice(0, keep)
+  drop(left)
+}
+
+/** Closes the top page and hands its result to the page that opened it. */
+export function finish(result: unknown) {
+  const page = topPage.value
+  const { answer } = page ?? {}
+  if (page) page.answer = undefined
+  goBack()
+  answer?.(result)
+}
+
+let asking = false
+
+/** The back arrow or the phone's back: the page may hold it, a root page leaves the app. */
+export async function pressBack(source: BackSource) {
+  const page = topPage.value
+  if (!page || asking) return
+  asking = true
+  try {
+    for (const hook of page.hooks.beforeBack) if (!(await hook(source))) return
+  } finally {
+    asking = false
+  }
+  if (topPage.value !== page) return
+  if (page.route.root || state.stack.length === 1) leaveApp()
+  else goBack()
+}
+
+/** Tells the page directly beneath something, if it listens. */
+export function tellBelow(page: Page, message: unknown) {
+  const below = state.stack[state.stack.indexOf(page) - 1]
+  for (const hook of below?.hooks.below ?? []) hook(message)
+}
+
+export type { TitleButton }

@@ -1,0 +1,7 @@
+import { phoneMemory } from './storage'
+
+/** The consent that Android keeps for the app: true, false once refused, '' while never asked. */
+export const privacyConsent = {
+  get: () => phoneMemory.get<boolean>('privacyConsent'),
+  set: (given: boolean) => phoneMemory.set('privacyConsent', given),
+}

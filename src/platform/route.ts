@@ -1,0 +1,33 @@
+import type { Component } from 'vue'
+
+export interface TitleButton {
+  text: string
+  /** font size and width in rpx (the screen is 750 rpx wide) */
+  size?: number
+  width?: number
+  colour?: string
+}
+
+/** One screen of the app: its address, its window and, once it is built, the component it shows. */
+export interface Route {
+  path: string
+  title?: string
+  /** a back press leaves the app */
+  root?: true
+  /** reached only by switching tabs or replacing the stack, and kept alive */
+  tab?: true
+  /** 'custom': the screen draws its own header; 'off': there is none */
+  bar?: 'custom' | 'off'
+  backButton?: false
+  button?: 'menu' | TitleButton
+  darkStatusText?: true
+  pullDown?: true
+  bounce?: false
+  scrollbar?: false
+  /** px from the end at which "bottom reached" fires */
+  reachBottom?: number
+  /** small views laid over the page, in order */
+  subViews?: string[]
+  screen?: () => Promise<{ default: Component }>
+  props?: Record<string, unknown>
+}

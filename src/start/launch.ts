@@ -1,0 +1,81 @@
+import { ringAlarm, stopAlarm } from '@/common/alarmSound'
+import { plainTime } from '@/common/dates'
+import { configURL } from '@/common/environment'
+import { loadNotices, storeNotice } from '@/common/notices'
+import { readAccount } from '@/common/session'
+import ConsentCard from '@/components/consent/ConsentCard.vue'
+import { noticeOf, soundOf, type PushMessage } from '@/domain/noticeKinds'
+import { appVersion, lockPortrait, networkType, onForeground } from '@/platform/device'
+import { openCard } from '@/platform/dialogs'
+import { os } from '@/platform/os'
+import { relaunch } from '@/platform/pages'
+import { privacyConsent } from '@/platform/privacyConsent'
+import { onPush, registrationId, startPush } from '@/platform/push'
+import { storage } from '@/platform/storage'
+import { startVideo } from '@/platform/video'
+import { firstScreen } from './firstScreen'
+
+const ringMode = () => storage.get<string>(`soundmethod${readAccount()?.accId}`)
+
+function keep(message: PushMessage) {
+  const notice = noticeOf(message, plainTime())
+  if (notice) storeNotice(notice)
+}
+
+function listenToPush() {
+  // On iOS a notification rings with the sound of the custom message before it.
+  let iosSound = ''
+  onPush('message', (text) => {
+    if (!readAccount()) return
+    const message = JSON.parse(text) as PushMessage
+    void ringAlarm(soundOf(message.msgType), ringMode())
+    keep(message)
+  })
+  onPush('custom', ({ content }) => {
+    if (readAccount()) iosSound = soundOf(JSON.parse(content).pushmsg.msgtype)
+  })
+  onPush('notification', (record) => {
+    if (iosSound) void ringAlarm(iosSound, ringMode())
+    keep(record as unknown as PushMessage)
+  })
+}
+
+function storeDeviceFacts() {
+  storage.set('version', appVersion)
+  if (os !== 'other') storage.set('phoneType', os === 'android' ? '1' : '0')
+  if (os === 'ios') storage.set('channel', 'ios')
+  void networkType().then((type) => storage.set('networkType', type))
+}
+
+async function startServices() {
+  const guideSeen = !!storage.get('launchFlag')
+  listenToPush()
+  if (os === 'android' && !guideSeen) return
+  void startPush()
+  storage.set('PushID', await registrationId())
+  if (guideSeen) startVideo(readAccount())
+}
+
+/** Android asks for the consent itself, once, before the app's first screen. */
+async function androidConsent() {
+  if (privacyConsent.get() === '') {
+    const onOpen = (path: string) => void window.open(configURL.kServicewebBaseUrl + path, '_blank', 'noopener')
+    privacyConsent.set((await openCard<boolean>(ConsentCard, { onOpen }, { dismissible: false })) === true)
+  }
+  return privacyConsent.get() === true
+}
+
+export async function launch() {
+  void lockPortrait()
+  storeDeviceFacts()
+  void startServices()
+  loadNotices()
+  onForeground(stopAlarm)
+  relaunch(firstScreen({
+    os,
+    consent: os === 'android' ? await androidConsent() : !!storage.get('privacy'),
+    visitor: !!storage.get('iosIsBrowseMode'),
+    guideSeen: !!storage.get('launchFlag'),
+    hasAccount: !!readAccount(),
+  }))
+}

@@ -1,0 +1,38 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import icons from 'unplugin-icons/vite'
+import { loadEnv, type Plugin } from 'vite'
+import { defineConfig } from 'vitest/config'
+import packageJson from './package.json' with { type: 'json' }
+
+/** Only the app itself and the servers of the settings may be reached. */
+function contentPolicy(mode: string): Plugin {
+  const settings = Object.values(loadEnv(mode, process.cwd(), 'VITE_'))
+  const servers = [...new Set(settings.flatMap((value) => value.match(/^https?:\/\/[^/{]+/)?.[0] ?? []))].join(' ')
+  const policy = [
+    "default-src 'self'",
+    "script-src 'self' 'wasm-unsafe-eval'",
+    "style-src 'self' 'unsafe-inline'",
+    `img-src 'self' data: blob: ${servers}`,
+    `media-src 'self' blob: ${servers}`,
+    `connect-src 'self' data: blob: ${servers}`,
+    `frame-src 'self' ${servers}`,
+    "worker-src 'self' blob:",
+    "object-src 'none'",
+    "base-uri 'none'",
+  ]
+  return {
+    name: 'content-policy',
+    transformIndexHtml: (html, context) =>
+      context.server ? html.replace(/.*%CSP%.*\n/, '') : html.replace('%CSP%', policy.join('; ').replace(/ +(;|$)/g, '$1')),
+  }
+}
+
+export default defineConfig(({ mode }) => ({
+  plugins: [vue(), icons({ compiler: 'vue3', scale: 1 }), contentPolicy(mode)],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
+  build: { target: 'es2022', chunkSizeWarningLimit: 900 },
+  server: { proxy: { '^/(internetmgr|web|phone|protocol\\d)': process.env.BACKEND ?? 'http://localhost:8080' } },
+  test: { include: ['src/**/*.test.ts', 'backend/**/*.test.ts'], environment: 'node' },
+}))
