@@ -9,7 +9,9 @@ import { pressBack, setUpPages } from './platform/pages'
 import { launch } from './start/launch'
 import { routes } from './start/routes'
 
-setUpPages(routes, { unbuilt: () => import('./start/Unbuilt.vue'), leave: leaveApp })
+const developer = import.meta.env.MODE === 'development' ? await import('./start/developer') : undefined
+
+setUpPages([...routes, ...(developer?.developerRoutes ?? [])], { unbuilt: () => import('./start/Unbuilt.vue'), leave: leaveApp })
 onSystemBack(() => void (backOnCard() || pressBack('system')))
 
 const app = createApp(App)
@@ -20,4 +22,4 @@ addEventListener('unhandledrejection', (event) => {
   if (event.reason instanceof Refusal) event.preventDefault()
 })
 app.mount('#app')
-void launch()
+void launch(developer?.askedPage())

@@ -65,13 +65,14 @@ async function androidConsent() {
   return privacyConsent.get() === true
 }
 
-export async function launch() {
+/** `first` opens in place of the screen that the app would choose. */
+export async function launch(first?: string) {
   void lockPortrait()
   storeDeviceFacts()
   void startServices()
   loadNotices()
   onForeground(stopAlarm)
-  relaunch(firstScreen({
+  relaunch(first || firstScreen({
     os,
     consent: os === 'android' ? await androidConsent() : !!storage.get('privacy'),
     visitor: !!storage.get('iosIsBrowseMode'),
