@@ -1,0 +1,65 @@
+import { readonly, ref, shallowRef } from 'vue'
+
+/** Without `total` a list goes on for as long as full pages arrive. */
+export interface PageOfRows<Row> {
+  rows: Row[]
+  total?: number
+}
+/** Pages count from 1. */
+export type LoadPage<Row> = (page: number, size: number) => Promise<PageOfRows<Row>>
+
+/** What `refresh` asks for at most in one request. */
+const mostAtOnce = 100
+
+/**
+ * The engine under every long list. One page is asked for at a time; starting anew drops whatever
+ * is still on its way. A failed page leaves the rows alone and can be asked for again.
+ */
+export function usePagedRows<Row>(load: LoadPage<Row>, size = 10) {
+  const rows = shallowRef<Row[]>([])
+  const phase = ref<'idle' | 'loading' | 'failed'>('idle')
+  const ended = ref(false)
+  /** the page last asked for; 1 while the list starts anew */
+  const asked = ref(0)
+  let held = 0
+  let round = 0
+
+  async function ask(page: number, count = size) {
+    const mine = ++round
+    phase.value = 'loading'
+    asked.value = page
+    try {
+      const reply = await load(page, count)
+      if (mine !== round) return
+      rows.value = page === 1 ? reply.rows : [...rows.value, ...reply.rows]
+      held = count > size ? Math.max(1, Math.ceil(reply.rows.length / size)) : page
+      ended.value = reply.total === undefined ? reply.rows.length < size : !reply.rows.length || rows.value.length >= reply.total
+      phase.value = 'idle'
+    } catch (error) {
+      if (mine !== round) return
+      phase.value = 'failed'
+      throw error
+    }
+  }
+
+  return {
+    rows,
+    phase: readonly(phase),
+    ended: readonly(ended),
+    asked: readonly(asked),
+
+    /** Another question (keyword, filter, tab): the old rows go at once. */
+    reload() {
+      rows.value = []
+      ended.value = false
+      return ask(1)
+    },
+    /** The same question again: the rows stay until the new ones are there, and as many come back. */
+    refresh: () => ask(1, size * Math.max(1, Math.ceil(Math.min(rows.value.length, mostAtOnce) / size))),
+    /** The next page, or the one that failed. */
+    async more() {
+      if (phase.value === 'failed') await ask(asked.value)
+      else if (phase.value === 'idle' && !ended.value) await ask(held + 1)
+    },
+  }
+}
