@@ -1,15 +1,19 @@
 import { accountMethods, seedAccounts } from './accounts'
 import { dictionaryMethods } from './dictionary'
 import { seedFiles } from './files'
+import { hostMethods, seedHosts } from './hosts'
 import type { Methods, Queries } from './methods'
 import { agreementPages, type Pages } from './pages'
 import { seedSettings, settingsMethods } from './settings'
+import { seedSignUp, signUpMethods } from './signUp'
 
 /** A new area adds its seed here; the type of the state follows. */
 export const createState = () => ({
   ...seedAccounts(),
   ...seedFiles(),
   ...seedSettings(),
+  ...seedHosts(),
+  ...seedSignUp(),
 })
 
 export type State = ReturnType<typeof createState>
@@ -17,7 +21,9 @@ export type State = ReturnType<typeof createState>
 export const methods: Methods = joined<Methods>(
   accountMethods,
   settingsMethods,
+  signUpMethods,
   dictionaryMethods,
+  hostMethods,
 )
 
 export const queries: Queries = joined<Queries>()
