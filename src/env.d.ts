@@ -7,4 +7,5 @@ interface ImportMetaEnv {
   readonly VITE_PUSH_ADDRESS: string
   readonly VITE_STATISTICS_ADDRESS: string
   readonly VITE_MAP_TILES: string
+  readonly VITE_PLACE_ADDRESS: string
 }

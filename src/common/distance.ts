@@ -1,0 +1,17 @@
+export interface Point {
+  longitude: number
+  latitude: number
+}
+
+const earthRadius = 6378.137
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+
+/** The way as the crow flies, to four decimals. */
+export function kilometres(from: Point, to: Point) {
+  const [one, other] = [radians(from.latitude), radians(to.latitude)]
+  const across = Math.sin((one - other) / 2) ** 2
+    + Math.cos(one) * Math.cos(other) * Math.sin(radians(from.longitude - to.longitude) / 2) ** 2
+  return Math.round(2 * Math.asin(Math.sqrt(across)) * earthRadius * 10_000) / 10_000
+}
+
+export const distanceText = (from: Point, to: Point) => `${kilometres(from, to).toFixed(2)}km`

@@ -1,0 +1,63 @@
+import { isGranted, logUse, wasAsked } from '@/common/permissionLog'
+import { answerKeys, consentFeatures, type ConsentFeature, type FeatureKey, type PermissionKind, type Refused } from '@/domain/consentFeatures'
+import { askUser } from '@/platform/ask'
+import { openCard, overlays, toast } from '@/platform/dialogs'
+import { os } from '@/platform/os'
+import { mayLocate, notificationState, requestPermission } from '@/platform/permissions'
+import { storage } from '@/platform/storage'
+import PermissionBanner from './PermissionBanner.vue'
+
+const hints: Record<PermissionKind, string> = {
+  camera: '请开启相机权限',
+  storage: '请开启存储权限',
+  location: '请开启位置权限',
+  microphone: '请开启麦克风权限',
+}
+
+/** Whether the feature may go on: the user's consent first, then the phone's own question. */
+export async function askPermission(key: FeatureKey): Promise<boolean> {
+  const feature = consentFeatures[key]
+  if (feature.consentOnly && os === 'ios') return true
+  if (!(await hasConsent(feature))) return false
+  if (feature.consentOnly) return true
+  if (feature.notifications) void notificationState().then((code) => storage.set('notificationPermission', os === 'ios' ? !!code : code))
+  return os === 'ios' && !feature.asksIos ? goOnIos(feature) : goOnAndroid(feature)
+}
+
+async function hasConsent({ flag, kind, title, text, logs }: ConsentFeature) {
+  if (!flag || storage.get(flag) === true) return true
+  const given = await askUser({ title, text, ok: '同意使用', cancel: '不同意', dismissible: false })
+  if (given) storage.set(flag, true)
+  if (logs === 'answers' || (logs === 'refusals' && !given)) logUse(kind, given)
+  return given
+}
+
+/** iOS asks for camera and album by itself when they open. */
+async function goOnIos({ kind, refusedOnIos }: ConsentFeature) {
+  if (kind !== 'location') return true
+  const allowed = await mayLocate()
+  storage.set(answerKeys.location, allowed)
+  return allowed || !ends(kind, refusedOnIos)
+}
+
+async function goOnAndroid({ kind, banner, everyTime, refusedNow, refusedBefore }: ConsentFeature) {
+  const answerKey = answerKeys[kind]
+  const asked = wasAsked(answerKey)
+  if (asked && !everyTime) return isGranted(answerKey) || !ends(kind, refusedBefore)
+
+  const closeBanner = asked ? undefined : showBanner(banner)
+  const answer = await requestPermission(kind)
+  closeBanner?.()
+  storage.set(answerKey, answer)
+  return answer === 1 || !ends(kind, refusedNow)
+}
+
+function ends(kind: PermissionKind, { hint, stop }: Refused = {}) {
+  if (hint) toast(hints[kind])
+  return !!stop
+}
+
+function showBanner(banner: ConsentFeature['banner']) {
+  void openCard(PermissionBanner, banner, { place: 'top' })
+  return overlays.cards.at(-1)!.done
+}

@@ -1,0 +1,53 @@
+import { Geolocation } from '@capacitor/geolocation'
+import gcoord from 'gcoord'
+
+export interface PlaceAddress {
+  province: string
+  city: string
+  district: string
+  poiName: string
+  street: string
+  streetNum: string
+}
+
+export interface Position {
+  longitude: number
+  latitude: number
+  address?: Partial<PlaceAddress>
+}
+
+/** The phone's place as satellites tell it, in WGS-84. Throws when there is none within ten seconds. */
+export async function satellitePosition(): Promise<Position> {
+  let timer = 0
+  const late = new Promise<never>((_, reject) => {
+    timer = window.setTimeout(() => reject(new Error('no position in time')), 10_000)
+  })
+  try {
+    const { coords } = await Promise.race([Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: 10_000 }), late])
+    return { longitude: coords.longitude, latitude: coords.latitude }
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+/** The phone's place on Chinese maps (GCJ-02), with its address where the address service answers. */
+export async function currentPosition(): Promise<Position> {
+  const { longitude, latitude } = await satellitePosition()
+  const [x, y] = gcoord.transform([longitude, latitude], gcoord.WGS84, gcoord.GCJ02)
+  return { longitude: x, latitude: y, address: await addressOf(x, y) }
+}
+
+/** Address of a place in GCJ-02. */
+export async function addressOf(longitude: number, latitude: number): Promise<Partial<PlaceAddress> | undefined> {
+  const service = import.meta.env.VITE_PLACE_ADDRESS
+  if (!service) return undefined
+  try {
+    const reply = await fetch(`${service}?longitude=${longitude}&latitude=${latitude}`, { signal: AbortSignal.timeout(5000) })
+    return reply.ok ? await reply.json() : undefined
+  } catch {
+    return undefined
+  }
+}
+
+export const addressText = ({ province, city, district, poiName, street, streetNum }: Partial<PlaceAddress> = {}) =>
+  [province, city, district, poiName, street, streetNum].join('')
