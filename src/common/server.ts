@@ -59,13 +59,13 @@ export function requestHeaders(strData: string): Record<string, string> {
   }
 }
 
-function failureText({ kind, status, body }: HttpFailure) {
+export function failureText({ kind, status, body }: HttpFailure) {
   if (kind === 'timeout') return '请求超时，请重试'
   if (kind === 'offline') return '网络不给力，请稍后'
-  return (status === 500 && parse(body)?.message) || (status === 500 ? '网络不给力，请稍后' : '服务器异常，稍后重试')
+  return (status === 500 && parseReply(body)?.message) || (status === 500 ? '网络不给力，请稍后' : '服务器异常，稍后重试')
 }
 
-function parse(text = ''): (Reply & { message?: string }) | undefined {
+export function parseReply(text = ''): (Reply & { message?: string }) | undefined {
   try {
     const value = JSON.parse(text)
     return value && typeof value === 'object' ? value : undefined
@@ -92,7 +92,7 @@ export async function postServer<T = any>(key: ServerKey, params: Params = {}, o
   try {
     const strData = signedEnvelope(params, key, id)
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...requestHeaders(strData) }
-    const reply = parse(await postForm(addresses[endpoint], { strData }, headers))
+    const reply = parseReply(await postForm(addresses[endpoint], { strData }, headers))
     if (!reply) throw new HttpFailure('other')
     if (Number(reply.code) === 1002 || Number(reply.code) === 1003) {
       endLogin()

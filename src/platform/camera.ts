@@ -1,0 +1,42 @@
+import { Camera, CameraResultType, CameraSource } from '@capacitor/camera'
+import { askUser } from './ask'
+import { isNative, os } from './os'
+import { phoneMemory } from './storage'
+
+const load = async (address: string) => (await fetch(address)).blob()
+
+/** Nothing when the user closes the camera. */
+export async function takePhoto(): Promise<Blob | undefined> {
+  if (!isNative) return (await chooseFiles({ camera: true }))[0]
+  const photo = await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }).catch(() => undefined)
+  return photo?.webPath ? load(photo.webPath) : undefined
+}
+
+export async function pickFromAlbum(count: number): Promise<Blob[]> {
+  if (!isNative) return (await chooseFiles({ several: count > 1 })).slice(0, count)
+  const picked = await Camera.pickImages({ limit: count, quality: 90 }).catch(() => undefined)
+  return Promise.all((picked?.photos ?? []).slice(0, count).map((photo) => load(photo.webPath)))
+}
+
+/** An iPhone's user may have opened only some of the photos to the app. */
+export async function albumIsLimited() {
+  if (os !== 'ios') return false
+  return (isNative ? (await Camera.checkPermissions()).photos : phoneMemory.get('albumAccess')) === 'limited'
+}
+
+export const openAlbumSettings = () => void (isNative && (location.href = 'app-settings:'))
+
+async function chooseFiles({ camera = false, several = false }) {
+  // Browsers open the chooser only soon after a tap; questions and positioning may have taken longer.
+  if (navigator.userActivation?.isActive === false && !(await askUser({ text: camera ? '相机已准备好' : '相册已准备好', ok: '打开' }))) return []
+  return new Promise<File[]>((resolve) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = 'image/*'
+    input.multiple = several
+    if (camera) input.setAttribute('capture', 'environment')
+    input.onchange = () => resolve([...(input.files ?? [])])
+    input.oncancel = () => resolve([])
+    input.click()
+  })
+}

@@ -1,0 +1,61 @@
+/**
+ * Pictures that wait on this phone for their upload. A path is an address that any `img` can show while
+ * the app runs; the file itself outlives a restart, so that a saved draft finds its pictures again.
+ */
+const keptFor = 90 * 24 * 3600_000
+
+interface Kept {
+  data: Blob
+  since: number
+}
+
+const addresses = new Map<string, string>()
+let opened: Promise<IDBDatabase> | undefined
+
+const ended = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+
+function openStore() {
+  const request = indexedDB.open('files', 1)
+  request.onupgradeneeded = () => void request.result.createObjectStore('files')
+  return ended(request).then((base) => {
+    const cursor = base.transaction('files', 'readwrite').objectStore('files').openCursor()
+    cursor.onsuccess = () => {
+      if (!cursor.result) return
+      if ((cursor.result.value as Kept).since < Date.now() - keptFor) cursor.result.delete()
+      cursor.result.continue()
+    }
+    return base
+  })
+}
+
+const files = async (mode: IDBTransactionMode) =>
+  (await (opened ??= openStore())).transaction('files', mode).objectStore('files')
+
+export async function keepFile(data: Blob) {
+  const path = URL.createObjectURL(data)
+  addresses.set(path, path)
+  try {
+    await ended((await files('readwrite')).put({ data, since: Date.now() } satisfies Kept, path))
+  } catch (error) {
+    console.warn('the file lasts until the app ends', error)
+  }
+  return path
+}
+
+/** Where a kept file can be shown from now; the path itself when nothing is kept under it. */
+export async function fileAddress(path: string) {
+  if (!path.startsWith('blob:') || addresses.has(path)) return addresses.get(path) ?? path
+  const kept = await files('readonly').then((store) => ended<Kept | undefined>(store.get(path))).catch(() => undefined)
+  // Two cells may ask for the same file at once.
+  if (kept && !addresses.has(path)) addresses.set(path, URL.createObjectURL(kept.data))
+  return addresses.get(path) ?? path
+}
+
+/** Fails when the file is gone. */
+export async function readFile(path: string) {
+  return (await fetch(await fileAddress(path))).blob()
+}
