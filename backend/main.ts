@@ -8,12 +8,14 @@ const backend = await startBackend({
   dist: fileURLToPath(new URL('../dist', import.meta.url)),
 })
 
-const rows = sampleAccounts.map(({ name, person, shows }) => `  ${name.padEnd(12)}${person}${'　'.repeat(5 - person.length)}${shows}`)
+const phoneOf = new Map(backend.state.accounts.map(({ accId, accPhone }) => [accId, accPhone]))
+const rows = sampleAccounts.map(({ id, name, person, shows }) =>
+  `  ${name.padEnd(12)}${person}${'　'.repeat(5 - person.length)}${phoneOf.get(id)}  ${shows}`)
 console.log(`
   ${backend.url}
 
 ${rows.join('\n')}
 
-  密码 ${samplePassword}
+  密码 ${samplePassword}，短信验证码显示在这里
   测试开关 curl ${backend.url}/control
 `)

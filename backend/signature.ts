@@ -22,7 +22,9 @@ export function readEnvelope(strData: string): Envelope {
 
 /** Refuses whatever the operator's server would refuse before it looks at the method. */
 export function checkSignatures(strData: string, { params, method, system }: Envelope, headerSign: unknown, now: Date) {
-  if (headerSign !== headerSignature(strData)) refuse(1001, '签名错误')
+  // A phone that only looks for its server sends no headers yet.
+  const headless = method === 'visitorapp_api_ipeffective' && headerSign === undefined
+  if (!headless && headerSign !== headerSignature(strData)) refuse(1001, '签名错误')
   const tail = `method:${method},time:${system.time},macaddress:,accid:${system.accid},accesstoken:${system.accesstoken}`
     + `,logintype:1,Appsecret:${settings.appSecret}`
   if (system.sign !== digest(`${plainText(params)},${tail}`)) refuse(1001, '签名错误')

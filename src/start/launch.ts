@@ -1,12 +1,11 @@
 import { ringAlarm, stopAlarm } from '@/common/alarmSound'
 import { plainTime } from '@/common/dates'
-import { configURL } from '@/common/environment'
 import { loadNotices, storeNotice } from '@/common/notices'
 import { readAccount } from '@/common/session'
-import ConsentCard from '@/components/consent/ConsentCard.vue'
+import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
 import { noticeOf, soundOf, type PushMessage } from '@/domain/noticeKinds'
 import { appVersion, lockPortrait, networkType, onForeground } from '@/platform/device'
-import { openCard } from '@/platform/dialogs'
+import { requestNotificationPermission } from '@/platform/notificationPermission'
 import { os } from '@/platform/os'
 import { relaunch } from '@/platform/pages'
 import { privacyConsent } from '@/platform/privacyConsent'
@@ -52,18 +51,13 @@ async function startServices() {
   listenToPush()
   if (os === 'android' && !guideSeen) return
   void startPush()
+  if (os === 'android') void requestNotificationPermission()
   storage.set('PushID', await registrationId())
   if (guideSeen) startVideo(readAccount())
 }
 
 /** Android asks for the consent itself, once, before the app's first screen. */
-async function androidConsent() {
-  if (privacyConsent.get() === '') {
-    const onOpen = (path: string) => void window.open(configURL.kServicewebBaseUrl + path, '_blank', 'noopener')
-    privacyConsent.set((await openCard<boolean>(ConsentCard, { onOpen }, { dismissible: false })) === true)
-  }
-  return privacyConsent.get() === true
-}
+const androidConsent = async () => (privacyConsent.get() === '' ? askPrivacyConsent() : privacyConsent.get() === true)
 
 /** `first` opens in place of the screen that the app would choose. */
 export async function launch(first?: string) {
