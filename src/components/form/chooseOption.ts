@@ -1,0 +1,7 @@
+import { openCard } from '@/platform/dialogs'
+import OptionSheet from './OptionSheet.vue'
+import type { Option } from './rows'
+
+/** Shows the choices from the bottom; nothing when the user leaves without choosing. */
+export const chooseOption = <Choice extends Option>(title: string, options: Choice[], chosen?: unknown) =>
+  openCard<Choice>(OptionSheet, { title, options, chosen }, { place: 'bottom' })
