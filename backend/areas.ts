@@ -1,9 +1,13 @@
 import { accountMethods, seedAccounts } from './accounts'
-import { dictionaryMethods } from './dictionary'
+import { applicationCentreMethods, seedApplicationCentre } from './applicationCentre'
+import { dictionaryMethods, dictionaryQueries } from './dictionary'
 import { seedFiles } from './files'
+import { homeMethods, homePages, seedHome } from './home'
 import { hostMethods, seedHosts } from './hosts'
 import type { Methods, Queries } from './methods'
+import { orderMethods, orderQueries, seedOrders } from './orders'
 import { agreementPages, type Pages } from './pages'
+import { placePages } from './places'
 import { seedSettings, settingsMethods } from './settings'
 import { seedSignUp, signUpMethods } from './signUp'
 
@@ -13,6 +17,9 @@ export const createState = () => ({
   ...seedFiles(),
   ...seedSettings(),
   ...seedHosts(),
+  ...seedOrders(),
+  ...seedApplicationCentre(),
+  ...seedHome(),
   ...seedSignUp(),
 })
 
@@ -24,12 +31,20 @@ export const methods: Methods = joined<Methods>(
   signUpMethods,
   dictionaryMethods,
   hostMethods,
+  orderMethods,
+  applicationCentreMethods,
+  homeMethods,
 )
 
-export const queries: Queries = joined<Queries>()
+export const queries: Queries = joined<Queries>(
+  dictionaryQueries,
+  orderQueries,
+)
 
 export const pages: Pages = joined<Pages>(
   agreementPages,
+  placePages,
+  homePages,
 )
 
 function joined<T extends Record<string, unknown>>(...parts: T[]): T {

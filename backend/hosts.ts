@@ -11,7 +11,7 @@ export const hasRight = ({ right }: Account, code: string) => right.split(',').i
 const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
 
 /** By the host's key, its number on the alarm platform, or its alarm panel's id. */
-export const findHost = (state: State, key: unknown) =>
+export const findHost = (state: Pick<State, 'hosts'>, key: unknown) =>
   state.hosts.find(({ userId, userPlatid, devId }) => [userId, userPlatid, devId].includes(String(key)))
 
 /** The hosts that a customer owns. */
