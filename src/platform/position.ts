@@ -42,7 +42,7 @@ export async function addressOf(longitude: number, latitude: number): Promise<Pa
   const service = import.meta.env.VITE_PLACE_ADDRESS
   if (!service) return undefined
   try {
-    const reply = await fetch(`${service}?longitude=${longitude}&latitude=${latitude}`, { signal: AbortSignal.timeout(5000) })
+    const reply = await fetch(`${service}?longitude=${longitude}&latitude=${latitude}`, { signal: AbortSignal.timeout(3000) })
     return reply.ok ? await reply.json() : undefined
   } catch {
     return undefined

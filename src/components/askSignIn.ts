@@ -1,0 +1,31 @@
+import { openCard, toast } from '@/platform/dialogs'
+import { storage } from '@/platform/storage'
+import SignInCard from './SignInCard.vue'
+
+export interface SignInRecord {
+  address: string
+  gpsx: number
+  gpsy: number
+  /** whole metres from the host */
+  distance: number
+}
+
+interface SignInQuestion {
+  /** the host's position in GCJ-02 */
+  hostX: number | string
+  hostY: number | string
+  /** "2": not signed in yet */
+  turnUpState?: string | number
+  /** a visitor has no consent to show */
+  visitor?: boolean
+}
+
+/** Where the worker signs in, or nothing when they don't. */
+export async function askSignIn({ hostX, hostY, turnUpState = '2', visitor }: SignInQuestion) {
+  if (!visitor && storage.get('locationPermission1') !== true) {
+    toast('位置获取失败，请同意获取定位权限', { ms: 1000 })
+    return undefined
+  }
+  const host = { longitude: Number(hostX), latitude: Number(hostY) }
+  return openCard<SignInRecord>(SignInCard, { host, again: String(turnUpState) !== '2' }, { dismissible: false })
+}
