@@ -2,6 +2,7 @@ import { defineConfig } from '@playwright/test'
 
 export default defineConfig({
   testDir: 'tests',
+  outputDir: `test-results/${process.env.DIST ?? 'dist'}`,
   testMatch: '**/*.walk.ts',
   fullyParallel: true,
   workers: process.env.CI ? 4 : '50%',
@@ -15,7 +16,7 @@ export default defineConfig({
     isMobile: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
     launchOptions: { executablePath: process.env.CHROMIUM || undefined },
   },
 })

@@ -33,7 +33,7 @@ export const test = base.extend<{ backend: Backend; app: App }, { server: Backen
   app: async ({ page, backend }, use) => {
     const problems: string[] = []
     page.on('pageerror', (error) => problems.push(error.message))
-    const top = page.locator('.page:not([inert])')
+    const top = page.locator('.page:not([inert], [class*="leave"])')
     const app: App = {
       top,
       async start({ os = 'android', stored = {}, fresh = false } = {}) {

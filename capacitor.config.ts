@@ -1,0 +1,11 @@
+import type { CapacitorConfig } from '@capacitor/cli'
+
+const config: CapacitorConfig = {
+  appId: 'cn.example.securityservice',
+  appName: '汐棠云',
+  webDir: 'dist',
+  ios: { contentInset: 'never', backgroundColor: '#288EFF' },
+  android: { backgroundColor: '#288EFF' },
+}
+
+export default config

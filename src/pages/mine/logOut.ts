@@ -1,0 +1,21 @@
+import { callServer } from '@/common/server'
+import { account } from '@/common/session'
+import { wipeStorage } from '@/common/wipeStorage'
+import { askUser } from '@/platform/ask'
+import { toast } from '@/platform/dialogs'
+import { stopTracking } from '@/platform/track'
+
+/** Asks, ends the login on the server and then on the phone; a refusal leaves the question open. */
+export const askLogout = () =>
+  askUser({
+    type: 'info',
+    title: '退出登录',
+    text: '确定退出本次登录吗？',
+    async onConfirm() {
+      const { accId, accLogintype } = account()
+      await callServer('logout_Api', { accid: accId, logintype: String(accLogintype) }, { endpoint: 'token', busy: '正在退出' })
+      toast('退出登录成功')
+      void stopTracking()
+      wipeStorage('logout')
+    },
+  })
