@@ -57,7 +57,7 @@ export const settingsMethods: Methods = {
 
   file_api_checkVersion: {
     endpoint: 'either',
-    answer: (_, { state }) => state.newestVersion,
+    answer: (_, { state, address }) => ({ ...state.newestVersion, url: state.newestVersion.url || `${address}/web/app/newest.apk` }),
   },
 
   YS7_api_getYS7Token: {

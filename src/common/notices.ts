@@ -30,9 +30,9 @@ export function loadNotices() {
 }
 
 /** Appends to what storage holds, so that nothing kept earlier is lost; a known message is left out. */
-export function storeNotice(notice: Stored) {
+export function storeNotice(notice?: Stored) {
   const key = storageKey()
-  if (!key) return
+  if (!key || !notice) return
   const list = storedNotices()
   if (list.some(({ uuid }) => uuid === notice.uuid)) return
   notices.value = [...list, notice]

@@ -1,4 +1,5 @@
-import { os } from './os'
+import { registerPlugin } from '@capacitor/core'
+import { isNative, os } from './os'
 import { showBanner } from './banner'
 import { phoneMemory } from './storage'
 
@@ -69,4 +70,11 @@ export async function startPush() {
       console.warn('unreadable push message')
     }
   }
+}
+
+const iosPush = registerPlugin<{ toSendSound(ring: { sounds: string }): Promise<void> }>('PushModule')
+
+/** iOS rings by itself while the app rests, so it must know how. */
+export function sendRingMode(sounds: string) {
+  if (isNative && os === 'ios') iosPush.toSendSound({ sounds }).catch((error) => console.warn('ring mode not taken', error))
 }

@@ -1,7 +1,7 @@
 import type { Route } from '@/platform/route'
 
 export default [
-  { path: '/pages/index/index', title: '首页', root: true, tab: true, bar: 'custom', pullDown: true, subViews: ['operateForIndex'] },
-  { path: '/pages/index/moduleConfig', title: '快捷功能', button: { text: '编辑', size: 32 } },
-  { path: '/pages/index/msgShow', title: '详情' },
+  { path: '/pages/index/index', title: '首页', root: true, tab: true, bar: 'custom', pullDown: true, subViews: ['operateForIndex'], screen: () => import('./HomeScreen.vue') },
+  { path: '/pages/index/moduleConfig', title: '快捷功能', button: { text: '编辑', size: 32 }, screen: () => import('./ModuleEditor.vue') },
+  { path: '/pages/index/msgShow', title: '详情', screen: () => import('./MessagePage.vue') },
 ] satisfies Route[]

@@ -1,0 +1,25 @@
+import { storage } from '@/platform/storage'
+import { postServer } from './server'
+import { account, hasRight } from './session'
+
+interface HomeConfiguration {
+  showOperationCenter?: boolean | number | string
+  showStorefrontPostSale?: boolean | number | string
+  todoCounts?: Record<string, number>
+}
+
+/**
+ * Asks what the account may see and stores it for the tab bars and the operations centre.
+ * Tells whether operations work is waiting; nothing when the server said nothing.
+ */
+export async function readHomeConfig() {
+  const { data } = await postServer<HomeConfiguration>('queryHomePageConfig_Api', { accId: account().accId, pushId: storage.get('PushID') })
+  if (!data) return undefined
+  const operations = hasRight('250412')
+  const waiting = operations && Object.values(data.todoCounts ?? {}).some((count) => count > 0)
+  storage.set('isShowOperate', operations && !!data.showOperationCenter)
+  storage.set('isShowOperateCenter', !!data.showStorefrontPostSale)
+  storage.set('todoCounts', JSON.stringify(data.todoCounts ?? {}))
+  storage.set('showIconImg', waiting)
+  return { waiting }
+}

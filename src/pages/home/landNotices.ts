@@ -1,0 +1,35 @@
+import { stopAlarm } from '@/common/alarmSound'
+import { plainTime } from '@/common/dates'
+import { storeNotice } from '@/common/notices'
+import { readAccount } from '@/common/session'
+import { noticeOf, pushLanding, type PushMessage } from '@/domain/noticeKinds'
+import { overlays } from '@/platform/dialogs'
+import { os } from '@/platform/os'
+import { openPage } from '@/platform/pages'
+import { onPush, takeLaunchMessage } from '@/platform/push'
+
+const keep = (message: PushMessage) => storeNotice(noticeOf(message, plainTime()))
+
+/** Opens the message's screen over whatever page the user is on. */
+function land(message: PushMessage) {
+  stopAlarm()
+  const landing = pushLanding(message)
+  if (!landing) return
+  for (const card of overlays.cards) if (card.dismissible) card.done()
+  openPage(landing.path, landing.query)
+}
+
+/** Leads tapped notifications to their screens, also the one whose tap started the app. */
+export function landTappedNotices() {
+  onPush('tapped', (record) => {
+    if (!readAccount()) return
+    const message = record as unknown as PushMessage
+    // Android has kept the message when it arrived.
+    if (os === 'ios') keep(message)
+    land(message)
+  })
+  const first = takeLaunchMessage() as PushMessage | undefined
+  if (!first) return
+  land(first)
+  keep(first)
+}

@@ -1,0 +1,50 @@
+import type { Shortcut } from './shortcuts'
+
+export interface HostDevice {
+  dev_id: string
+  dev_arm: number | string
+  operation_date?: string
+}
+
+/** A camera channel; the video module takes it whole. */
+export interface Channel {
+  dev_id: string
+  dev_platid: string
+  channel_number: string
+  channel_name: string
+  user_id: string
+  [field: string]: unknown
+}
+
+export interface Scene {
+  sceneId: string
+  sceneType: number | string
+  sceneShowname: string
+  sceneIcon?: string
+  sceneContent?: { shortcutsList?: Shortcut[]; list?: unknown[] }
+}
+
+const ofType = (scenes: Scene[], ...types: number[]) => scenes.findLast(({ sceneType }) => types.includes(Number(sceneType)))
+
+export const shortcutScene = (scenes: Scene[]) => ofType(scenes, 0)
+export const hostScene = (scenes: Scene[]) => ofType(scenes, 6, 7)
+export const channelScene = (scenes: Scene[]) => ofType(scenes, 4, 5)
+
+/** The target of a shortcut knows the video scene only when that came before the shortcuts. */
+export const videoSceneBeforeShortcuts = (scenes: Scene[]) =>
+  channelScene(scenes.slice(0, scenes.indexOf(shortcutScene(scenes)!)))?.sceneId ?? ''
+
+export type ArmState = 'armed' | 'disarmed' | 'unknown'
+
+/** An empty state counts as 0, disarmed. */
+export function armOf(device?: HostDevice): { state: ArmState; text: string } {
+  if (!device) return { state: 'unknown', text: '' }
+  const arm = Number(device.dev_arm ?? NaN)
+  const time = device.operation_date || '未知'
+  if (arm === 0) return { state: 'disarmed', text: `撤防时间：${time}` }
+  if (arm === 1) return { state: 'armed', text: `布防时间：${time}` }
+  return { state: 'unknown', text: '未知' }
+}
+
+/** The video module counts channels without leading zeros. */
+export const moduleChannel = (number: unknown) => String(number ?? '').replace(/\b0+/g, '')
