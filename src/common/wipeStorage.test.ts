@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
 vi.stubGlobal('localStorage', Object.create({
-  getItem(key: string) { return this[key] ?? null },
-  setItem(key: string, value: string) { this[key] = value },
-  removeItem(key: string) { delete this[key] },
+  getItem(this: Record<string, string>, key: string) { return this[key] ?? null },
+  setItem(this: Record<string, string>, key: string, value: string) { this[key] = value },
+  removeItem(this: Record<string, string>, key: string) { delete this[key] },
 }))
 const { storage, phoneMemory } = await import('@/platform/storage')
 const { wipeStorage } = await import('./wipeStorage')
