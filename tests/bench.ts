@@ -1,0 +1,102 @@
+import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test'
+import { startBackend, type Backend } from '../backend/server'
+
+/** Figures of the built app with the processor slowed four times; printed, never judged. */
+const slowdown = 4
+const settled = { 'phone:privacyConsent': true, privacy: true, launchFlag: true }
+
+const rows: [string, string][] = []
+const tell = (what: string, figure: string) => void rows.push([what, figure])
+const ms = (value: number) => `${Math.round(value)} ms`
+
+async function open(browser: Browser, backend: Backend, address = '/') {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN' })
+  const page = await context.newPage()
+  const session = await context.newCDPSession(page)
+  await page.addInitScript((values) => {
+    for (const [key, value] of Object.entries(values)) if (!localStorage.getItem(key)) localStorage.setItem(key, JSON.stringify(value))
+  }, settled)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+  await session.send('Network.enable')
+  const traffic = { bytes: 0 }
+  session.on('Network.loadingFinished', ({ encodedDataLength }) => (traffic.bytes += encodedDataLength))
+  const started = performance.now()
+  await page.goto(backend.url + address, { waitUntil: 'commit' })
+  return { page, session, traffic, started }
+}
+
+/** Time from a tap until the element is drawn, measured in the page itself. */
+async function tapUntilDrawn(page: Page, tap: string, drawn: string) {
+  await page.locator(tap).first().waitFor()
+  return page.evaluate(([from, to]) => new Promise<number>((resolve) => {
+    const target = document.querySelector<HTMLElement>(from)!
+    const start = performance.now()
+    target.click()
+    const look = () => (document.querySelector(to) ? requestAnimationFrame(() => resolve(performance.now() - start)) : requestAnimationFrame(look))
+    look()
+  }), [tap, drawn])
+}
+
+async function logIn(page: Page, name: string) {
+  await page.getByPlaceholder('请输入账号').fill(name)
+  await page.getByPlaceholder('请输入密码').fill('123456a')
+  await page.getByRole('checkbox').click()
+  await page.getByRole('button', { name: '点击登录' }).click()
+}
+
+async function longestFrame(page: Page, scroller: string, session: CDPSession) {
+  await page.locator(scroller).first().waitFor()
+  await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+  return page.evaluate((selector) => new Promise<number>((resolve) => {
+    const element = document.querySelector(selector)!
+    let before = performance.now()
+    let longest = 0
+    let frames = 0
+    const step = (now: number) => {
+      if (frames > 5) longest = Math.max(longest, now - before)
+      before = now
+      element.scrollTop += 600
+      if (++frames < 240) requestAnimationFrame(step)
+      else resolve(longest)
+    }
+    requestAnimationFrame(step)
+  }), scroller)
+}
+
+const backend = await startBackend({ dist: 'dist-bench' })
+const developer = await startBackend({ dist: 'dist-bench-developer' })
+const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || undefined })
+
+try {
+  const { page, traffic, started } = await open(browser, backend)
+  await page.getByRole('button', { name: '点击登录' }).waitFor()
+  tell('login can be used after', ms(performance.now() - started))
+  tell('compressed bytes until then', `${(traffic.bytes / 1000).toFixed(1)} kB`)
+  tell('tap on 忘记密码 until the page is drawn', ms(await tapUntilDrawn(page, '.under button', '[data-path="/pages/login/forgetPassword"] input')))
+  await page.goBack()
+
+  await logIn(page, 'manager')
+  const tapped = performance.now()
+  await page.locator('[data-path="/pages/index/index"] [data-ready]').waitFor()
+  tell('login tapped until home can be used', ms(performance.now() - tapped))
+  const again = performance.now()
+  await page.reload({ waitUntil: 'commit' })
+  await page.locator('[data-path="/pages/index/index"] [data-ready]').waitFor()
+  tell('start with a stored login until home can be used', ms(performance.now() - again))
+
+  const gallery = await open(browser, developer, '/?open=/pages/developer/controls%3Fonly=LongList')
+  tell('longest frame while scrolling 5,000 rows', ms(await longestFrame(gallery.page, '.paged-list', gallery.session)))
+
+  const { requestEnvelope, envelopeSignature } = await import('../src/common/envelope')
+  const keys = { appKey: 'sampleakey', appSecret: '0'.repeat(32) }
+  const start = performance.now()
+  let signed = 0
+  while (performance.now() - start < 1000) {
+    envelopeSignature(requestEnvelope({ pageNo: signed++, keyWord: '便利店', accId: '1001' }, 'm', '001', { accid: '1001', accesstoken: 't' }, keys), keys)
+  }
+  tell('envelopes signed a second (full speed)', String(signed))
+} finally {
+  for (const [what, figure] of rows) console.info(what.padEnd(52), figure)
+  await browser.close()
+  await Promise.all([backend.close(), developer.close()])
+}
