@@ -2,6 +2,7 @@ import { accountMethods, seedAccounts } from './accounts'
 import { applicationCentreMethods, seedApplicationCentre } from './applicationCentre'
 import { dictionaryMethods, dictionaryQueries } from './dictionary'
 import { seedFiles } from './files'
+import { flowMethods, seedFlows } from './flowRecords'
 import { homeMethods, homePages, seedHome } from './home'
 import { hostMethods, seedHosts } from './hosts'
 import type { Methods, Queries } from './methods'
@@ -10,17 +11,20 @@ import { agreementPages, type Pages } from './pages'
 import { placePages } from './places'
 import { seedSettings, settingsMethods } from './settings'
 import { seedSignUp, signUpMethods } from './signUp'
+import { seedVideo, videoMethods, videoPages } from './video'
 
 /** A new area adds its seed here; the type of the state follows. */
 export const createState = () => ({
   ...seedAccounts(),
   ...seedFiles(),
+  ...seedFlows(),
   ...seedSettings(),
   ...seedHosts(),
   ...seedOrders(),
   ...seedApplicationCentre(),
   ...seedHome(),
   ...seedSignUp(),
+  ...seedVideo(),
 })
 
 export type State = ReturnType<typeof createState>
@@ -30,10 +34,12 @@ export const methods: Methods = joined<Methods>(
   settingsMethods,
   signUpMethods,
   dictionaryMethods,
+  flowMethods,
   hostMethods,
   orderMethods,
   applicationCentreMethods,
   homeMethods,
+  videoMethods,
 )
 
 export const queries: Queries = joined<Queries>(
@@ -45,6 +51,7 @@ export const pages: Pages = joined<Pages>(
   agreementPages,
   placePages,
   homePages,
+  videoPages,
 )
 
 function joined<T extends Record<string, unknown>>(...parts: T[]): T {

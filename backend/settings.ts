@@ -59,9 +59,4 @@ export const settingsMethods: Methods = {
     endpoint: 'either',
     answer: (_, { state, address }) => ({ ...state.newestVersion, url: state.newestVersion.url || `${address}/web/app/newest.apk` }),
   },
-
-  YS7_api_getYS7Token: {
-    endpoint: 'either',
-    answer: (_, { now }) => ({ ys7token: `at.sample${now.getTime().toString(36)}` }),
-  },
 }
