@@ -1,0 +1,12 @@
+import { openCard } from '@/platform/dialogs'
+import type { FrameContractRow, FrameSpecification, SearchName, SearchParams, SearchRows, StaffRow } from './searchKinds'
+import SearchPanel from './SearchPanel.vue'
+
+export type Found<Name extends SearchName> =
+  Name extends 'severalStaff' ? StaffRow[]
+    : Name extends 'frameContract' ? { contract: FrameContractRow; specification: FrameSpecification }
+      : SearchRows[Name]
+
+/** Lets the user find a record on the server; ends with the record as the server told it, or nothing. */
+export const searchFor = <Name extends SearchName>(kind: Name, given: SearchParams = {}) =>
+  openCard<Found<Name>>(SearchPanel, { kind, given }, { place: 'bottom' })
