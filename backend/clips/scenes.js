@@ -244,7 +244,7 @@ const scenes = {
 }
 
 const rooms = new Map()
-function drawScene(name, time) {
+globalThis.drawScene = (name, time) => {
   const { camera, room, move, night } = scenes[name]
   const see = lens(camera)
   const sheet = () => Object.assign(document.createElement('canvas'), { width, height })

@@ -1,0 +1,91 @@
+import { callServer, postServer } from '@/common/server'
+import { account } from '@/common/session'
+import { openCard, toast } from '@/platform/dialogs'
+import { os } from '@/platform/os'
+import { openPage, topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { videoModule, type Camera } from '@/platform/video'
+import { cameraOfChannel, isOnline, withStates, type ChannelRecord, type Rights } from './cameraRecords'
+import type { Opener } from './consentRules'
+import { alarmWindow } from './recordings'
+
+const everything: Rights = { preview: '1', playback: '1' }
+
+const isCustomer = () => [1, 4].includes(Number(account().accType))
+const settings = () => storage.get<string>('appSetStatus')
+
+export async function channelStates(channels: ChannelRecord[]) {
+  const serials = [...new Set(channels.map(({ dev_platid }) => dev_platid))]
+  return withStates(channels, await (await videoModule()).cameras(serials))
+}
+
+/** The first channel with the state and the last picture of its camera. */
+export const firstCover = async (channels: ChannelRecord[]) => (await channelStates(channels.slice(0, 1))).at(0)
+
+/** `groupId` null leaves the group out of the request. */
+const askRights = (userId: string, groupId: string | null = '') =>
+  [{ accid: account().accId, user_id: userId, ...(groupId === null ? {} : { group_id: groupId }) }, { id: '006' as const }] as const
+
+/** Nothing when the server refuses, which the user has then been told. */
+async function hostRights(userId: string, groupId?: string | null, busy?: string) {
+  const [params, options] = askRights(userId, groupId)
+  const reply = await postServer<Rights>('findright_Api', params, { ...options, busy })
+  if (Number(reply.code) === 200 && reply.data) return reply.data
+  toast('获取权限失败', { ms: 1000 })
+  return undefined
+}
+
+/** Lets one way into a camera run at a time, and only while the user stays on the page. */
+let opening = false
+async function once(action: (stays: () => boolean) => Promise<unknown>) {
+  if (opening) return
+  opening = true
+  const page = topPage.value
+  try {
+    await action(() => topPage.value === page)
+  } finally {
+    opening = false
+  }
+}
+
+async function showLive(camera: Camera & { name: string }, rights: Rights, opener: Opener) {
+  const { default: CameraLayer } = await import('./CameraLayer.vue')
+  void openCard(CameraLayer, { camera, rights, opener }, { place: 'bottom' })
+}
+
+/** The live view with its playback, under rights that are already known. */
+export const openLive = (camera: Camera & { name: string }, rights: Rights, opener: Opener) => once(() => showLive(camera, rights, opener))
+
+/** A channel of the home screens or the channel list: state, privacy and rights first. */
+export const openChannel = (channel: ChannelRecord | undefined, opener: Opener) => once(async (stays) => {
+  if (!channel || !isOnline(channel.mCameraStatus)) return toast('设备不在线')
+  if (!settings()) return toast('通用配置权限获取失败')
+  if (settings().split(',')[0] === '1') return toast('该用户已设置隐私模式,不能查看视频')
+  const rights = await callServer<Rights>('findright_Api', ...askRights(channel.user_id))
+  if (os === 'ios' && opener === 'list') {
+    channel.TempDic = await callServer('getDeviceByUserid_Api', { accid: account().accId, limit: '100', start: '0', userid: channel.user_id }, { id: '006' })
+  }
+  if (stays()) await showLive({ ...cameraOfChannel(channel), name: channel.channel_name }, isCustomer() ? everything : rights, opener)
+})
+
+/** The cameras of a host, from any screen that shows the host. */
+export const openHostCameras = (userId: string, groupId?: string | null) => once(async (stays) => {
+  const rights = await hostRights(userId, groupId)
+  if (rights && stays()) openPage('/pages/applicationCenter/videoDetailList', { userId, playback: rights.playback, preview: rights.preview })
+})
+
+export interface AlarmRecording {
+  deviceserial: string
+  channelnum: string
+  channelname: string
+  alarmtime: string
+}
+
+/** What a camera recorded around an alarm. Staff need the right to see the host. */
+export const openPlayback = ({ deviceserial, channelnum, channelname, alarmtime }: AlarmRecording, userId: string) => once(async (stays) => {
+  const rights = isCustomer() ? everything : await hostRights(userId, '', '加载中')
+  if (!rights || !stays()) return
+  const { default: AlarmLayer } = await import('./AlarmLayer.vue')
+  const camera = { serial: deviceserial, number: Number(channelnum), name: channelname }
+  void openCard(AlarmLayer, { camera, rights, span: alarmWindow(alarmtime, settings()) }, { place: 'bottom' })
+})

@@ -1,0 +1,21 @@
+import type { Recording } from '@/platform/video'
+
+/** What to play from a moment on: the recording that holds it, or the next one after it. */
+export function recordingFrom(recordings: Recording[], time: number) {
+  const found = recordings.find(({ until }) => until > time)
+  return found && { ...found, from: Math.max(found.from, time) }
+}
+
+/** The start of the recording before or after the one that plays. */
+export function neighbour(recordings: Recording[], time: number, way: 1 | -1) {
+  const starts = recordings.map(({ from }) => from)
+  // Shortly after its start, "back" means the one before.
+  return way > 0 ? starts.find((start) => start > time) : starts.filter((start) => start < time - 3000).at(-1)
+}
+
+/** From the chosen seconds before the alarm to as many after it; the sixth general setting holds them. */
+export function alarmWindow(alarmtime: string, appSetStatus: string) {
+  const seconds = Number(appSetStatus.split(',')[5]) || 5
+  const alarm = new Date(alarmtime.replaceAll('-', '/')).getTime()
+  return { alarm, from: alarm - seconds * 1000, until: alarm + seconds * 1000 }
+}

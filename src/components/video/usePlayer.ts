@@ -1,0 +1,119 @@
+import { onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { account } from '@/common/session'
+import { toast } from '@/platform/dialogs'
+import { topPage } from '@/platform/pages'
+import { videoModule, type Player, type PlayerState, type Source } from '@/platform/video'
+import { keepInAlbum } from '@/platform/videoAlbum'
+import { mayUse } from './consent'
+import type { Opener } from './consentRules'
+import { refreshVideoToken } from './refreshVideoToken'
+
+/** The running picture of a camera layer: it follows its source, and ends with the layer or the page beneath. */
+export function usePlayer(name: string, opener: Opener, source: () => Source | undefined, close: () => void) {
+  /** where the picture goes */
+  const place = shallowRef<HTMLElement>()
+  const state = ref<PlayerState>('loading')
+  const time = ref(0)
+  const sound = ref(false)
+  const talking = ref(false)
+  const filming = ref(0)
+  const flash = ref(0)
+  let player: Player | undefined
+  let round = 0
+  let endFilm: (() => Promise<Blob>) | undefined
+
+  function stop() {
+    round++
+    if (endFilm) void film()
+    talking.value = false
+    player?.close()
+    player = undefined
+  }
+
+  async function start() {
+    stop()
+    const mine = round
+    const wanted = source()
+    if (!wanted || !place.value) return
+    state.value = 'loading'
+    const module = await videoModule()
+    if (mine !== round) return
+    player = module.play(place.value, wanted, {
+      onState: (next) => mine === round && (state.value = next),
+      onTime: (moment) => mine === round && (time.value = moment),
+    })
+    player.setSound(sound.value)
+  }
+  watch([place, source], start, { flush: 'post' })
+  onBeforeUnmount(stop)
+  // A tapped notice leads elsewhere; no picture may lie over it.
+  watch(topPage, close)
+
+  async function keep(content: Blob, moment: number) {
+    await keepInAlbum({ owner: account().accId, name, time: moment, content })
+  }
+
+  async function film() {
+    const ended = endFilm
+    const from = filming.value
+    endFilm = undefined
+    filming.value = 0
+    if (!ended) return
+    try {
+      await keep(await ended(), from)
+      toast('录像已保存到相册')
+    } catch {
+      toast('录像保存失败')
+    }
+  }
+
+  return {
+    place, state, time, sound, talking, filming, flash,
+
+    async retry() {
+      state.value = 'loading'
+      await refreshVideoToken().catch(() => {})
+      await start()
+    },
+    toggleSound() {
+      sound.value = !sound.value
+      player?.setSound(sound.value)
+    },
+    togglePlay() {
+      if (state.value === 'playing') player?.pause()
+      else if (state.value === 'ended') void start()
+      else player?.resume()
+    },
+    async toggleTalk() {
+      const running = player
+      const on = !talking.value
+      if (!running || (on && !(await mayUse('microphone', opener))) || running !== player) return
+      try {
+        await running.talk(on)
+        talking.value = on && running === player
+      } catch {
+        toast('麦克风无法使用')
+      }
+    },
+    async savePicture() {
+      if (!player || !(await mayUse('storage', opener)) || !player) return
+      try {
+        const moment = time.value
+        await keep(await player.picture(), moment)
+        flash.value++
+        toast('截图已保存到相册')
+      } catch {
+        toast('截图保存失败')
+      }
+    },
+    async toggleFilm() {
+      if (endFilm) return film()
+      if (!player?.film) return toast('此手机不支持录像')
+      if (!(await mayUse('storage', opener)) || !player?.film) return
+      endFilm = player.film()
+      filming.value = time.value
+    },
+  }
+}
+
+export type RunningPlayer = ReturnType<typeof usePlayer>
