@@ -9,6 +9,7 @@ import type { Methods, Queries } from './methods'
 import { orderMethods, orderQueries, seedOrders } from './orders'
 import { agreementPages, type Pages } from './pages'
 import { placePages } from './places'
+import { searchMethods, searchQueries, seedSearches } from './searches'
 import { seedSettings, settingsMethods } from './settings'
 import { seedSignUp, signUpMethods } from './signUp'
 import { seedVideo, videoMethods, videoPages } from './video'
@@ -21,6 +22,7 @@ export const createState = () => ({
   ...seedSettings(),
   ...seedHosts(),
   ...seedOrders(),
+  ...seedSearches(),
   ...seedApplicationCentre(),
   ...seedHome(),
   ...seedSignUp(),
@@ -37,6 +39,7 @@ export const methods: Methods = joined<Methods>(
   flowMethods,
   hostMethods,
   orderMethods,
+  searchMethods,
   applicationCentreMethods,
   homeMethods,
   videoMethods,
@@ -45,6 +48,7 @@ export const methods: Methods = joined<Methods>(
 export const queries: Queries = joined<Queries>(
   dictionaryQueries,
   orderQueries,
+  searchQueries,
 )
 
 export const pages: Pages = joined<Pages>(
