@@ -4,7 +4,7 @@ export interface Card {
   id: number
   component: Component
   props: Record<string, unknown>
-  place: 'center' | 'bottom' | 'top'
+  place: 'center' | 'bottom' | 'top' | 'right'
   dismissible: boolean
   done: (result?: unknown) => void
 }
