@@ -3,7 +3,7 @@ import type { Account } from './accounts'
 import type { State } from './areas'
 import { channelRecord, channelsOf, hasRight, hostsOwnedBy, hostsSeenBy, isCustomer } from './hosts'
 import { svg } from './http'
-import { refuse, timeText, type Methods, type Params, type Visit } from './methods'
+import { refuse, timeText, type Methods, type Visit } from './methods'
 import { orderNotices } from './orders'
 import { webPage, type Pages } from './pages'
 
@@ -55,9 +55,8 @@ function chosenBy(state: State, account: Account) {
   return ids.flatMap(id => offered.filter(shortcut => shortcut[0] === id)).map(shortcutRecord)
 }
 
-/** The calls work with and without a login; the account is then the one that the app names. */
-const accountOf = ({ accid }: Params, { account, state }: Visit) =>
-  account ?? state.accounts.find(({ accId }) => accId === String(accid)) ?? refuse(404, '账号不存在')
+/** Some of these calls come to the open endpoint, yet all carry the login. */
+const accountOf = ({ account }: Visit) => account ?? refuse(1002, '登录已失效，请重新登录')
 
 function ownScenes(state: State, { accId }: Account) {
   const hosts = hostsOwnedBy(state, accId)
@@ -78,8 +77,8 @@ function ownScenes(state: State, { accId }: Account) {
 export const homeMethods: Methods = {
   sceneconfig_api_getsceneconfig: {
     endpoint: 'either',
-    answer(params, visit) {
-      const account = accountOf(params, visit)
+    answer(_, visit) {
+      const account = accountOf(visit)
       return [
         ...(account.accType === 1 ? ownScenes(visit.state, account) : []),
         {
@@ -92,15 +91,15 @@ export const homeMethods: Methods = {
 
   sceneconfig_api_getshortcutslistconfig: {
     endpoint: 'either',
-    answer: (params, visit) => ({ sceneShortcutsList: offeredTo(accountOf(params, visit)).map(shortcutRecord) }),
+    answer: (_, visit) => ({ sceneShortcutsList: offeredTo(accountOf(visit)).map(shortcutRecord) }),
   },
 
   sceneconfig_api_saveshortcutsconfig: {
     endpoint: 'either',
-    answer(params, visit) {
-      const choice = JSON.parse(Buffer.from(String(params.shortcutsjson), 'base64').toString())
+    answer({ shortcutsjson }, visit) {
+      const choice = JSON.parse(Buffer.from(String(shortcutsjson), 'base64').toString())
       if (choice.sceneid !== scenes.shortcuts) refuse(404, '场景不存在')
-      visit.state.chosenShortcuts.set(accountOf(params, visit).accId, String(choice.shortcutsids).split(',').filter(Boolean))
+      visit.state.chosenShortcuts.set(accountOf(visit).accId, String(choice.shortcutsids).split(',').filter(Boolean))
     },
   },
 

@@ -6,16 +6,6 @@ export interface HostDevice {
   operation_date?: string
 }
 
-/** A camera channel; the video module takes it whole. */
-export interface Channel {
-  dev_id: string
-  dev_platid: string
-  channel_number: string
-  channel_name: string
-  user_id: string
-  [field: string]: unknown
-}
-
 export interface Scene {
   sceneId: string
   sceneType: number | string
@@ -45,6 +35,3 @@ export function armOf(device?: HostDevice): { state: ArmState; text: string } {
   if (arm === 1) return { state: 'armed', text: `布防时间：${time}` }
   return { state: 'unknown', text: '未知' }
 }
-
-/** The video module counts channels without leading zeros. */
-export const moduleChannel = (number: unknown) => String(number ?? '').replace(/\b0+/g, '')

@@ -1,8 +1,28 @@
 import { ref, watch, type Ref } from 'vue'
+import { callServer } from '@/common/server'
+import { account } from '@/common/session'
+import type { ChannelRecord } from '@/components/video/cameraRecords'
+import { firstCover, openChannel } from '@/components/video/openCameras'
+import { refreshVideoToken } from '@/components/video/refreshVideoToken'
 import type { Scene } from './scenes'
 
+/** The first channel of the customer's cameras: its last picture, and the way into its live view. */
 export function useFirstCamera(scene: Ref<Scene | undefined>) {
   const cover = ref('')
-  watch(scene, () => {})
-  return { cover, play() {} }
+  const channel = ref<ChannelRecord>()
+
+  async function find(now: Scene) {
+    const channels = (now.sceneContent?.list ?? []) as ChannelRecord[]
+    if (!channels.length) return
+    await refreshVideoToken()
+    const first = await firstCover(channels).catch(() => undefined)
+    if (!first || scene.value !== now) return
+    if (first.cameraCover && first.cameraCover !== 'null') cover.value = first.cameraCover
+    const devices = { accid: account().accId, limit: '100', start: '0', userid: first.user_id }
+    const TempDic = await callServer('getDeviceByUserid_Api', devices, { id: '006' })
+    if (scene.value === now) channel.value = { ...first, TempDic }
+  }
+  watch(scene, (now) => now && void find(now))
+
+  return { cover, play: () => openChannel(channel.value, 'home') }
 }

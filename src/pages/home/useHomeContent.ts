@@ -29,6 +29,7 @@ export function useHomeContent() {
   const banners = shallowRef<BannerEntry[]>([{ fileUrl: defaultBanner }])
   const shortcuts = shallowRef<Shortcut[]>([])
   const shortcutSceneId = ref('')
+  const scenesLoaded = ref(false)
   const host = shallowRef<Scene>()
   const channels = shallowRef<Scene>()
   const notices = shallowRef<HomeNotice[]>([])
@@ -76,6 +77,7 @@ export function useHomeContent() {
   /** The grid stays as stored until the shortcut editor removes it; the cards are always fresh. */
   async function loadScenes() {
     const scenes = await callServer<Scene[]>('loginDev_Api', { accid: accid.value }, { id: '006', onUnreachable: () => (failed.value = true) })
+    scenesLoaded.value = true
     if (!Array.isArray(scenes)) return
     if (isCustomer.value) {
       host.value = hostScene(scenes)
@@ -115,7 +117,7 @@ export function useHomeContent() {
   }
 
   return {
-    account, isCustomer, worksInAreas, failed, loadingBanner, banners, shortcuts, shortcutSceneId, host, channels, notices, boundaries, duty,
+    account, isCustomer, worksInAreas, failed, loadingBanner, banners, shortcuts, shortcutSceneId, scenesLoaded, host, channels, notices, boundaries, duty,
     loadBanner, showStored, loadScenes, loadGeneralSettings, loadRingMode, loadNotices, loadBoundaries,
   }
 }

@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest'
+
+vi.mock('@/common/environment', () => ({ configURL: { kServicewebBaseUrl: 'https://web' } }))
+const { completeShortcut, packagedPicture, usesPosition } = await import('./shortcuts')
+const { armOf } = await import('./scenes')
+
+const record = { shortcutsName: '', shortcutsIsh5: '1', shortcutsIcon: '/a/yh@3x.png' }
+
+test.each([
+  ['an order list', { shortcutsId: '1' }, '/pages/applicationCenter/dealform/dealform', true],
+  ['the arming of the account', { shortcutsId: '21' }, '/pages/index/defence', false],
+  ['the cameras of the scene', { shortcutsId: '20' }, '/pages/index/Video_List?searchtype=1&sceneId=14&isfromVideo=false', false],
+  ['an unknown screen', { shortcutsId: '77' }, undefined, false],
+  ['the repair page before its address is known', { shortcutsId: '31', shortcutsIsh5: '0', shortcutsName: '报修' }, undefined, false],
+  ['a web page with a query of its own', { shortcutsId: '40', shortcutsIsh5: '0', shortcutsUrl: '/p?a=1&b=2' }, '/pages/myInfo/h5?url=%2Fp%3Fa%3D1%26b%3D2', false],
+  ['the joint-defence circle', { shortcutsId: '32', shortcutsIsh5: '0', shortcutsUrl: '/defenseCircleapp/homePage' }, '/pages/myInfo/h5?url=%2FdefenseCircleapp%2FhomePage', true],
+])('%s', (_, fields, clickUrl, gated) => {
+  const shortcut = completeShortcut({ ...record, ...fields }, '14')
+  expect(shortcut.clickUrl).toBe(clickUrl)
+  expect(usesPosition(shortcut)).toBe(gated)
+})
+
+test('only the standard picture gives way to the packaged one', () => {
+  expect(packagedPicture({ ...record, shortcutsId: '5' })).toBe('yh')
+  expect(packagedPicture({ ...record, shortcutsId: '5', shortcutsIcon: 'https://cdn/own.png' })).toBeUndefined()
+})
+
+test.each([
+  [0, '2024-05-01', 'disarmed', '撤防时间：2024-05-01'],
+  ['', '', 'disarmed', '撤防时间：未知'],
+  ['1', '', 'armed', '布防时间：未知'],
+  [2, '2024-05-01', 'unknown', '未知'],
+])('a host in state "%s"', (dev_arm, operation_date, state, text) => {
+  expect(armOf({ dev_id: '1', dev_arm, operation_date })).toEqual({ state, text })
+})

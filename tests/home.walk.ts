@@ -1,0 +1,142 @@
+import { expect, test } from './app'
+
+const area = '/pages/applicationCenter'
+
+test('a customer sees the arm state, and the way to change it opens for that host', async ({ app, backend, page }) => {
+  const [host] = backend.state.hosts.filter(({ accId }) => accId === '1001')
+  Object.assign(host!, { userArm: 1, armTime: '2024-05-01 22:00:00' })
+  await app.start()
+  await app.logIn('customer')
+  await expect(app.top).toContainText('布防时间：2024-05-01 22:00:00')
+  await expect(app.top.getByText('工单消息')).toHaveCount(0)
+  expect(backend.calls.map(({ method }) => method)).not.toContain('accountapp_api_getWorkspaceByAccId')
+
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
+  await app.back()
+
+  await expect(app.top.getByRole('button', { name: '播放视频' }).getByRole('presentation')).toBeVisible()
+  await app.top.getByRole('button', { name: '播放视频' }).click()
+  await expect(page.locator('.video-layer')).toBeVisible()
+})
+
+test('a worker goes off duty, and the order notices lead to their lists', async ({ app, backend, page }) => {
+  await app.start({ stored: { locationPermission1: true, locationPermission: 1 } })
+  for (const member of backend.state.memberships) if (member.accId === '1004') member.accWorkspaceType = member.workspaceId === '501' ? 1 : 0
+  await app.logIn('patrol')
+  await expect(app.top.getByText('武林工作区')).toBeVisible()
+  await expect.poll(() => backend.calls.map(({ method }) => method)).toEqual(expect.arrayContaining([
+    'basic_app_queryHomePageConfig', 'file_api_downloadBanner', 'account_api_getGeneralSettings', 'accountapp_api_getWorkspaceByAccId',
+    'account_app_querySoundMethod', 'form_api_homePageFormNotice', 'emap_api_getWorkSpaceByAccId', 'sceneconfig_api_getsceneconfig',
+  ]))
+
+  await app.top.getByRole('button', { name: '在岗' }).click()
+  const duty = page.getByRole('dialog', { name: '工作区' })
+  const first = duty.getByRole('switch', { name: '武林工作区' })
+  await expect(first).toBeChecked()
+  await first.click()
+  await expect(first).not.toBeChecked()
+  expect(backend.state.memberships.find(({ spaceaccId }) => spaceaccId === '1004501')?.accWorkspaceType).toBe(0)
+  await app.back()
+  await expect(app.top.getByRole('button', { name: '离岗' })).toBeVisible()
+
+  await app.top.getByRole('button', { name: /处警单/ }).click()
+  await expect(app.top).toHaveAttribute('data-path', `${area}/dealform/dealform`)
+})
+
+test('a message rings once, waits in the notification centre and leads on from there', async ({ app, backend, page }) => {
+  await app.start()
+  await app.logIn('customer')
+  const message = { msgType: '9', uuid: 'one', formId: '40001', username: '锦绣便利店', alarmdescribe: '尚未布防', createTime: '2024-05-01 23:00:00' }
+  backend.push('customer', message)
+  await page.getByRole('button', { name: /锦绣便利店/ }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
+  await app.back()
+
+  await app.top.getByRole('button', { name: '通知' }).click()
+  const rows = app.top.getByRole('listitem')
+  await expect(rows).toHaveCount(1)
+  await rows.getByRole('button', { name: /未布防提醒/ }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
+  await app.back()
+  await app.top.getByRole('button', { name: '全部清空' }).click()
+  await page.getByRole('button', { name: /确定|确认/ }).click()
+  await expect(app.top).toContainText('暂无记录')
+})
+
+test('a tapped message of each type opens its screen', async ({ app, backend }) => {
+  await app.start()
+  await app.logIn('manager')
+  for (const [msgType, path] of [
+    ['2', `${area}/eventhistory/eventhistory`], ['3', `${area}/dealform/dealDetails`], ['4', `${area}/epcform/epcDetails`],
+    ['5', `${area}/busform/busDetails`], ['6', `${area}/xjform/xjDetails`], ['7', `${area}/repairform/repairDetails`],
+    ['10', `${area}/xjform/xjform`], ['11', '/pages/operateCenter/outletsOpened'], ['12', '/pages/defenseCircle/RegionalRecordList'],
+  ] as const) {
+    backend.push('manager', { msgType, formId: '1' }, { tapped: true })
+    await expect(app.top).toHaveAttribute('data-path', path)
+    await app.back()
+    await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
+  }
+})
+
+test('chosen shortcuts are saved and stand on the home screen', async ({ app, backend, page }) => {
+  await app.start()
+  await app.logIn('customer')
+  const grid = app.top.getByRole('navigation', { name: '快捷功能' })
+  await expect(grid.getByRole('button')).toHaveCount(5)
+  backend.force('sceneconfig_api_getsceneconfig', { code: 500, msg: '读取失败' })
+  await grid.getByRole('button', { name: '更多' }).click()
+  await expect(page.getByText('读取失败')).toBeVisible()
+  const edit = app.top.getByRole('button', { name: '编辑' })
+  await edit.click() // reads the choice again in place of saving an empty one
+  const chosen = app.top.getByRole('region', { name: '已添加' })
+  await expect(chosen.getByRole('button')).toHaveCount(4)
+
+  await edit.click()
+  await chosen.getByRole('button', { name: '删除报警历史' }).click()
+  await app.top.getByRole('region', { name: '全部' }).getByRole('button', { name: '添加联防圈' }).click()
+  await app.top.getByRole('button', { name: '完成' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
+  await expect(grid.getByRole('button')).toHaveText(['视频应用', '回控应用', '设备管理', '联防圈', '更多'])
+})
+
+test('an update can be put off, and a failed download begins again', async ({ app, backend, page }) => {
+  Object.assign(backend.state.newestVersion, { version: '9.0.0', content: '第一行\n第二行', url: `${backend.url}/icon.svg` })
+  await app.start()
+  await app.logIn('customer')
+  const dialog = page.getByRole('dialog', { name: '版本更新' })
+  await expect(dialog.getByRole('paragraph')).toHaveText(['第一行', '第二行'])
+  await dialog.getByRole('button', { name: '立即更新' }).click()
+  await expect(page.getByText('更新失败，请重新下载')).toBeVisible()
+  await expect(dialog.getByRole('button', { name: '立即更新' })).toBeVisible()
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await expect(dialog).toBeHidden()
+  await expect(app.top.getByRole('navigation', { name: '主导航' })).toBeVisible()
+})
+
+test('a forced update stays until it is installed', async ({ app, backend, page }) => {
+  Object.assign(backend.state.newestVersion, { version: '9.0.0', isfore: 1 })
+  await app.start()
+  await app.logIn('manager')
+  const dialog = page.getByRole('dialog', { name: '版本更新' })
+  await expect(dialog.getByRole('button')).toHaveCount(1)
+  await app.back()
+  const installed = page.waitForEvent('download')
+  await dialog.getByRole('button', { name: '立即更新' }).click()
+  expect((await installed).suggestedFilename()).toBe('update.apk')
+  await expect(dialog.getByRole('button')).toHaveText('下载中(100%)')
+})
+
+test('a start without network ends in a view that tries again', async ({ app, page }) => {
+  await app.start()
+  await app.logIn('customer')
+  const arm = app.top.getByRole('button', { name: '点击回控' })
+  await expect(arm).toBeEnabled()
+  await page.route('**/*.do', (route) => route.abort('internetdisconnected'))
+  await page.reload()
+  await expect(app.top).toContainText('加载超时，请重试')
+  await page.unroute('**/*.do')
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(arm).toBeEnabled()
+  await expect(app.top.getByRole('navigation', { name: '快捷功能' }).getByRole('button')).toHaveCount(5)
+})
