@@ -5,7 +5,7 @@ import { askUser, chooseLine } from '@/platform/ask'
 import { albumIsLimited, openAlbumSettings, pickFromAlbum, takePhoto } from '@/platform/camera'
 import { showWaiting, toast } from '@/platform/dialogs'
 import { keepFile } from '@/platform/files'
-import { currentPosition } from '@/platform/position'
+import { addressText, currentPosition } from '@/platform/position'
 import { storage } from '@/platform/storage'
 import { compressPicture } from './compressPicture'
 import { loadPicture } from './drawPicture'
@@ -70,9 +70,8 @@ async function takeMarkedPhoto(facts: WatermarkFacts) {
 async function locate() {
   const stopWaiting = showWaiting('定位中')
   try {
-    const { address = {} } = await currentPosition()
-    const { province = '', city = '', district = '', poiName = '', street = '', streetNum = '' } = address as Record<string, string | undefined>
-    return province + city + district + poiName + street + streetNum
+    const { address, longitude, latitude } = await currentPosition()
+    return addressText(address) || `${latitude.toFixed(5)}, ${longitude.toFixed(5)}`
   } catch {
     toast('相机初始化失败，请检查位置权限', { ms: 1000 })
     return undefined

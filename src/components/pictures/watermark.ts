@@ -33,7 +33,7 @@ function drawMark(pen: CanvasRenderingContext2D, mark: Watermark) {
   const size = 3.4 * unit
   const line = size * 1.5
   const [date = '', time = ''] = mark.phoneTime.split(' ')
-  const labelWidth = size * 3
+  const labelWidth = size * 3.4
   const font = (points: number, weight = 400) => `${weight} ${points}px "PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", sans-serif`
 
   pen.font = font(size, 500)
@@ -47,11 +47,13 @@ function drawMark(pen: CanvasRenderingContext2D, mark: Watermark) {
   const top = height - margin - rows.length * line - 10 * unit
   const shade = pen.createLinearGradient(0, top - 8 * unit, 0, height)
   shade.addColorStop(0, 'rgb(0 0 0 / 0%)')
-  shade.addColorStop(0.3, 'rgb(0 0 0 / 50%)')
+  shade.addColorStop(0.3, 'rgb(0 0 0 / 58%)')
   shade.addColorStop(1, 'rgb(0 0 0 / 72%)')
   pen.fillStyle = shade
   pen.fillRect(0, top - 8 * unit, width, height)
 
+  pen.shadowColor = 'rgb(0 0 0 / 60%)'
+  pen.shadowBlur = 0.8 * unit
   pen.fillStyle = '#fff'
   pen.textBaseline = 'alphabetic'
   pen.font = font(8 * unit, 700)
