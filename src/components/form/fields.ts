@@ -1,0 +1,37 @@
+import type { Option } from './rows'
+import type { TimeKind } from './times'
+
+export type Values = Record<string, any>
+type Told<Result> = Result | ((values: Values) => Result)
+
+/** One input row, told as data. */
+export interface FieldRow {
+  /** where the value lies in the form's values */
+  key: string
+  label: string
+  control: 'text' | 'number' | 'digit' | 'tel' | 'area' | 'option' | 'pick' | 'switch' | TimeKind
+  required?: Told<boolean>
+  prompt?: string
+  /** left out of the form while this says no; the value stays */
+  shown?: (values: Values) => boolean
+  readonly?: Told<boolean>
+  /** what a read-only row shows without a value */
+  fallback?: string
+  /** longest text */
+  max?: number
+  unit?: string
+  options?: Told<Option[] | undefined>
+  clearable?: boolean
+  /** what a "pick" row shows, if not the value itself */
+  text?: (values: Values) => string | undefined
+  /** what a tap on a "pick" row opens */
+  open?: (values: Values) => unknown
+  /** empties more than the row's own value */
+  clear?: (values: Values) => void
+  /** the values of a switch */
+  on?: string | number | boolean
+  off?: string | number | boolean
+}
+
+export const told = <Result>(rule: Told<Result>, values: Values) =>
+  typeof rule === 'function' ? (rule as (values: Values) => Result)(values) : rule
