@@ -1,21 +1,35 @@
+import { quickWindow } from '@/common/quickWindow'
+
 export interface FilterOption {
   code: string
   desc: string
+  /** a green or grey point before the text */
+  on?: boolean
 }
-interface ChipSection {
+interface Section {
+  name: string
+  title: string
+  /** shown only with these choices */
+  shown?: (values: FilterValues) => boolean
+}
+interface ChipSection extends Section {
   /**
-   * one: a tap on the marked chip unmarks it; many: any number; manyWithAll: "全部" stands for no
-   * choice and excludes the rest
+   * one: a tap on the marked chip unmarks it; always: it stays marked; many: any number; manyWithAll:
+   * "全部" stands for no choice and excludes the rest
    */
-  kind: 'one' | 'many' | 'manyWithAll'
-  name: string
-  title: string
+  kind: 'one' | 'always' | 'many' | 'manyWithAll'
   options: FilterOption[]
+  /** marked at the start and after a reset */
+  first?: string
+  /** the date range that the chips of `quickWindows` fill */
+  range?: string
+  /** what the green and the grey point mean */
+  legend?: [string, string]
 }
-interface DateSection {
+interface DateSection extends Section {
   kind: 'dateRange'
-  name: string
-  title: string
+  /** to the minute */
+  exact?: boolean
 }
 export type FilterSection = ChipSection | DateSection
 
@@ -23,9 +37,26 @@ export type FilterSection = ChipSection | DateSection
 export type FilterValues = Record<string, string[]>
 
 export const emptyFilter = (sections: FilterSection[]): FilterValues =>
-  Object.fromEntries(sections.map(({ name, kind }) => [name, kind === 'dateRange' ? ['', ''] : []]))
+  Object.fromEntries(sections.map((section) => {
+    if (section.kind === 'dateRange') return [section.name, ['', '']]
+    return [section.name, section.first ? [section.first] : []]
+  }))
 
 export function tapChip(kind: ChipSection['kind'], marked: string[], code: string) {
+  if (kind === 'always') return [code]
   if (marked.includes(code)) return marked.filter((other) => other !== code)
   return kind === 'one' ? [code] : [...marked, code]
+}
+
+/** The marked chip that gave a range its times; while it is marked, the range shows none of its own. */
+const marksTime = (section: FilterSection, values: FilterValues): section is ChipSection =>
+  section.kind !== 'dateRange' && !!section.range && values[section.name].some((code) => quickWindow(code)[0])
+
+export const shownTime = (sections: FilterSection[], values: FilterValues, name: string, end: 0 | 1) =>
+  sections.some((section) => marksTime(section, values) && section.range === name) ? '' : values[name][end]
+
+/** A time of one's own takes the mark off the chip; the other end of the range stays as it was. */
+export function setTime(sections: FilterSection[], values: FilterValues, name: string, end: 0 | 1, time: string) {
+  values[name] = end ? [values[name][0], time] : [time, values[name][1]]
+  for (const section of sections) if (marksTime(section, values)) values[section.name] = []
 }

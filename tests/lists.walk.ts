@@ -1,0 +1,111 @@
+import { test, expect } from './app'
+
+const controls = (section: string) => `/?open=${encodeURIComponent(`/pages/developer/controls?only=${section}`)}`
+
+test('a list pages to its end, survives a lost network and refreshes on a pull', async ({ app, page, backend }) => {
+  await app.start()
+  await page.goto(backend.url + controls('RecordList'))
+  const list = app.top.locator('.paged-list')
+  const rows = list.locator('article')
+  const toEnd = () => list.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+  await expect(rows).toHaveCount(20)
+
+  await page.getByLabel('断开网络').check()
+  await toEnd()
+  await expect(list.getByText('加载失败，点击重试')).toBeVisible()
+  await expect(rows).toHaveCount(20)
+
+  await page.getByLabel('断开网络').uncheck()
+  await list.getByText('加载失败，点击重试').click()
+  await expect(rows).toHaveCount(23)
+  await expect(list.getByText('没有更多数据了')).toBeVisible()
+
+  await list.evaluate((element) => {
+    element.scrollTo(0, 0)
+    const pull = (type: string, y: number) => {
+      const touch = new Touch({ identifier: 1, target: element, clientX: 100, clientY: y })
+      element.dispatchEvent(new TouchEvent(type, { touches: type === 'touchend' ? [] : [touch], changedTouches: [touch], cancelable: true }))
+    }
+    pull('touchstart', 300)
+    for (let y = 310; y < 520; y += 30) pull('touchmove', y)
+    pull('touchend', 520)
+  })
+  await expect(list.locator('.pulled')).toBeVisible()
+  await expect(list.locator('.pulled')).toBeHidden()
+  await expect(rows).toHaveCount(23)
+
+  await app.top.getByPlaceholder('搜索工单').fill('第 7 单')
+  await expect(rows).toHaveCount(23)
+  await app.top.getByPlaceholder('搜索工单').press('Enter')
+  await expect(rows).toHaveCount(1)
+  await app.top.getByRole('tab', { name: '已完成' }).click()
+  await expect(list.getByText('暂无内容')).toBeVisible()
+})
+
+test('a filter is chosen in the drawer, which the back key closes', async ({ app, page, backend }) => {
+  await app.start()
+  await page.goto(backend.url + controls('RecordList'))
+  const button = app.top.getByRole('button', { name: '筛选' })
+  const drawer = page.getByRole('dialog', { name: '筛选' })
+  await button.click()
+  await drawer.getByRole('button', { name: '布防', exact: true }).click()
+  await app.back()
+  await expect(drawer).toBeHidden()
+  await expect(button).not.toHaveClass(/filtered/)
+
+  await button.click()
+  await drawer.getByRole('button', { name: '撤防', exact: true }).click()
+  await expect(drawer.getByRole('button', { name: '布防', exact: true })).toHaveAttribute('aria-pressed', 'false')
+  await drawer.getByRole('button', { name: '完成' }).click()
+  await expect(button).toHaveClass(/filtered/)
+})
+
+test('several staff stay chosen across searches and are handed back on 确认', async ({ app, page, backend }) => {
+  await app.start()
+  await app.logIn('dispatcher')
+  await page.goto(backend.url + controls('SearchPanel'))
+  const answer = app.top.locator('pre')
+  const panel = page.getByRole('dialog')
+  const box = panel.getByRole('searchbox')
+  const open = () => app.top.getByRole('button', { name: 'severalStaff' }).click()
+
+  await open()
+  await panel.getByRole('button', { name: /吴浩/ }).click()
+  await box.fill('孙')
+  await box.press('Enter')
+  await expect(panel.locator('.row')).toHaveCount(1)
+  await panel.getByRole('button', { name: /孙伟/ }).click()
+  await expect(panel.getByText('已选择 2 人')).toBeVisible()
+  await panel.getByRole('button', { name: '确认' }).click()
+  await expect.poll(async () => JSON.parse(await answer.innerText()).map((row: { ainfoRealname: string }) => row.ainfoRealname)).toEqual(['吴浩', '孙伟'])
+
+  await open()
+  await panel.getByRole('button', { name: /吴浩/ }).click()
+  await expect(panel.getByText('已选择 1 人')).toBeVisible()
+  await panel.getByRole('button', { name: '取消' }).click()
+  await open()
+  await expect(panel.getByText('已选择 2 人')).toBeVisible()
+})
+
+test('the answer to an older search never replaces a newer one', async ({ app, page, backend }) => {
+  await app.start()
+  await app.logIn('dispatcher')
+  await page.goto(backend.url + controls('SearchPanel'))
+  await app.top.getByRole('button', { name: 'staff', exact: true }).click()
+  const panel = page.getByRole('dialog')
+  const box = panel.getByRole('searchbox')
+  await expect(panel.getByRole('button', { name: /吴浩/ })).toBeVisible()
+
+  const method = 'account_api_fuzzysearchAccountByName'
+  const searched = (keyword: string) => backend.calls.some((call) => call.method === method && call.params.serachinput === keyword)
+  backend.force(method, { delay: 1200 })
+  const late = page.waitForResponse((response) => response.request().postData()?.includes(encodeURIComponent('孙')) ?? false)
+  await box.fill('孙')
+  await box.press('Enter')
+  await expect.poll(() => searched('孙')).toBe(true)
+  await box.fill('郑')
+  await box.press('Enter')
+  await expect(panel.locator('.row')).toHaveText([/郑宇/])
+  await late
+  await expect(panel.locator('.row')).toHaveText([/郑宇/])
+})
