@@ -7,6 +7,8 @@ export interface Card {
   place: 'center' | 'bottom' | 'top' | 'right'
   dismissible: boolean
   done: (result?: unknown) => void
+  /** set by a card with steps of its own: true when it took the back press itself */
+  back?: () => boolean
 }
 
 /** What lies over the pages: one toast, one waiting box, any number of cards. */
@@ -65,6 +67,7 @@ export function closeCards() {
 /** True when a card took the back press. */
 export function backOnCard() {
   const card = overlays.cards.at(-1)
+  if (card?.back?.()) return true
   if (card?.dismissible) card.done()
   return !!card
 }

@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test'
+import { expect, test, type App } from './app'
+
+const layer = (page: Page) => page.getByRole('dialog').last()
+
+async function openList(app: App, page: Page, url: string, name: string) {
+  await app.start()
+  await app.logIn(name)
+  await page.evaluate(() => localStorage.setItem('appSetStatus', '"0,0,0,1,1,5"'))
+  await page.goto(`${url}/?open=/pages/index/Video_List`)
+  await app.top.getByRole('button', { name: /展开/ }).first().click()
+}
+
+/** Seconds that the picture moves on within half a second or so. */
+const expectMoving = (page: Page) => expect(async () => {
+  const video = layer(page).locator('video')
+  const before = await video.evaluate((element: HTMLVideoElement) => element.currentTime)
+  await page.waitForTimeout(400)
+  expect(await video.evaluate((element: HTMLVideoElement) => element.currentTime)).not.toBe(before)
+}).toPass({ timeout: 9000 })
+
+test('from the list to the live picture, its playback and back', async ({ app, page, backend }) => {
+  await openList(app, page, backend.url, 'manager')
+  await app.top.getByRole('button', { name: '播放后门通道' }).click()
+  await expect(page.getByText('设备不在线')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await app.top.getByRole('button', { name: '播放收银台' }).click()
+  await expectMoving(page)
+
+  await layer(page).getByRole('tab', { name: '录像回放' }).click()
+  await layer(page).getByRole('button', { name: /^昨天/ }).click()
+  await expectMoving(page)
+  const moment = layer(page).getByRole('slider')
+  const shown = await moment.getAttribute('aria-valuetext')
+  await layer(page).getByRole('button', { name: '上一段' }).click()
+  await expect(moment).not.toHaveAttribute('aria-valuetext', shown!.slice(0, 5))
+  await expectMoving(page)
+
+  await layer(page).getByRole('button', { name: '截图' }).click()
+  await page.getByRole('button', { name: '同意使用' }).click()
+  await expect(page.getByText('截图已保存到相册')).toBeVisible()
+  expect(await app.stored('storagePermission5')).toBe(true)
+
+  const video = await layer(page).locator('video').elementHandle()
+  await layer(page).getByRole('button', { name: '全屏' }).click()
+  await app.back()
+  await expect(layer(page).getByRole('button', { name: '全屏', exact: true })).toBeVisible()
+  await app.back()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  expect(await video!.evaluate((element: HTMLVideoElement) => [element.paused, element.src])).toEqual([true, ''])
+  expect(await app.path()).toBe('/pages/index/Video_List')
+
+  await app.top.getByRole('button', { name: '相册' }).click()
+  await expect(layer(page).getByRole('button', { name: /收银台/ })).toHaveCount(1)
+})
+
+test('a lost network is told, and the picture comes back with it', async ({ app, page, backend, context }) => {
+  await openList(app, page, backend.url, 'manager')
+  await app.top.getByRole('button', { name: '播放收银台' }).click()
+  await expectMoving(page)
+  await context.setOffline(true)
+  await expect(page.getByText('网络已断开，恢复后自动播放')).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByText('网络已断开，恢复后自动播放')).toBeHidden()
+  await expectMoving(page)
+})
+
+test('privacy and missing rights keep the picture away', async ({ app, page, backend }) => {
+  backend.state.videoRights.set('1003 20001', { preview: '0', playback: '0' })
+  await openList(app, page, backend.url, 'manager')
+  const camera = app.top.getByRole('button', { name: '播放收银台' })
+  await page.evaluate(() => localStorage.setItem('appSetStatus', '"1,0,0,1,1,5"'))
+  await camera.click()
+  await expect(page.getByText('该用户已设置隐私模式,不能查看视频')).toBeVisible()
+  expect(backend.calls.filter(({ method }) => method === 'configurationmgr_api_findright')).toHaveLength(0)
+
+  await page.evaluate(() => localStorage.setItem('appSetStatus', '"0,0,0,1,1,5"'))
+  await camera.click()
+  await expect(page.getByText('您没有查看实时视频的权限')).toBeVisible()
+  await expect(layer(page).locator('video')).toHaveCount(0)
+})
+
+test('a host without cameras is told', async ({ app, page, backend }) => {
+  const bare = backend.state.hosts.find(({ userId }) => !backend.state.videoDevices.some((device) => device.userId === userId))!
+  await openList(app, page, backend.url, 'manager')
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`/pages/applicationCenter/videoDetailList?userId=${bare.userId}&preview=1&playback=1`)}`)
+  await expect(page.getByText('没有可预览的设备')).toBeVisible()
+})
