@@ -1,0 +1,210 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../backend/server'
+import { expect, test, type App } from './app'
+
+test.use({ permissions: ['geolocation', 'camera'], geolocation: { latitude: 30.2741, longitude: 120.1551 } })
+
+const area = '/pages/applicationCenter'
+const agreed = { locationPermission1: true, locationPermission: 1, permissionCamera5: true, locationPermission4: true, storagePermission2: true, storagePermission: 1, permissionCamera: 1 }
+const photo = {
+  name: 'site.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64'),
+}
+
+/** An order of the kind that waits for the patrol worker alone. */
+function waitingOrder({ state }: Backend, formtype: string) {
+  const order = state.orders.find(({ kind, record }) => kind.formtype === formtype
+    && record[`${kind.prefix}isusing`] === 0 && record[`${kind.prefix}formStat`] === 0 && record[`${kind.prefix}currentrole`] === '1004')!
+  // Sites without devices are photographed as other orders are.
+  if (formtype === '2') order.record.store_no = ''
+  return order
+}
+
+type Order = ReturnType<typeof waitingOrder>
+
+async function start(app: App) {
+  await app.start({ stored: agreed })
+  await app.logIn('patrol')
+}
+
+async function openOrder(app: App, backend: Backend, { id, kind }: Order) {
+  backend.push('patrol', { msgType: kind.msgType, formId: id, subject: kind.name }, { tapped: true })
+  await expect(app.top.getByRole('heading', { level: 1, name: kind.name })).toBeVisible()
+  await expect(app.top.getByRole('button', { name: /^工单信息/ })).toBeVisible()
+}
+
+async function openAccepted(app: App, backend: Backend, formtype: string) {
+  const order = waitingOrder(backend, formtype)
+  order.record[`${order.kind.prefix}isusing`] = 1
+  await openOrder(app, backend, order)
+  return order
+}
+
+async function addPhoto(app: App, page: Page, field = app.top.getByRole('button', { name: '添加图片' }).first()) {
+  await field.click()
+  const album = page.waitForEvent('filechooser')
+  await page.getByRole('menuitem', { name: '从手机相册选择' }).click()
+  await (await album).setFiles(photo)
+}
+
+/** The page's buttons rest for three seconds after each tap. */
+const rest = (page: Page) => page.clock.runFor(3100)
+
+const choose = (label: string, option: string) => async (app: App, page: Page) => {
+  await app.top.getByRole('button', { name: new RegExp(`^${label} `) }).click()
+  await page.getByRole('radio', { name: option, exact: true }).click()
+}
+const tap = (option: string) => async (app: App) => app.top.getByRole('radio', { name: option, exact: true }).click()
+const now = (label: string) => async (app: App, page: Page) => {
+  await app.top.getByRole('button', { name: new RegExp(`^${label} `) }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+}
+const type = (label: string, text: string) => async (app: App) => app.top.getByRole('textbox', { name: label }).fill(text)
+
+const handling = [
+  { formtype: '0', entries: [type('位置', '店内'), now('拜访日期'), choose('拜访类型', '售后回访'), tap('意向')], stored: { bus_customerpos: '店内', bus_visitingtype: 2, bus_intcustomer: 1 } },
+  { formtype: '1', entries: [now('处警时间'), choose('处警分析', '误报'), choose('实际警情', '无异常'), choose('处警结果', '现场正常，已复位')], stored: { deal_iscome: '1', deal_operalarm: 4, deal_dealactual: 0, deal_dealmemo: 3 } },
+  { formtype: '2', entries: [now('施工日期'), now('施工完成日期'), type('任务描述', '安装主机'), type('备注', '运行正常')], stored: { turn_up: '1', epc_taskmemo: '安装主机', epc_note: '运行正常' }, finish: '申请验收' },
+  { formtype: '3', entries: [now('维修完成时间'), type('故障现象', '黑屏'), choose('故障原因', '电池老化'), choose('处理结果', '已处理')], stored: { turn_up: '1', repairs_badnote: '黑屏', repairs_badmemo: 8, repairs_dealmemo: 0 } },
+  { formtype: '4', entries: [type('处理结果', '各防区正常')], stored: { turn_up: '1', xj_dealmemo: '各防区正常' } },
+]
+
+for (const { formtype, entries, stored, finish = '处理结束' } of handling) {
+  test(`an order of kind ${formtype} goes from accepting to its end`, async ({ app, backend, page }) => {
+    await page.clock.install()
+    await start(app)
+    const order = waitingOrder(backend, formtype)
+    await openOrder(app, backend, order)
+    await app.top.getByRole('button', { name: '接单' }).click()
+    await expect(app.top.getByRole('button', { name: '暂存' })).toBeVisible()
+
+    if (formtype !== '0') {
+      await app.top.getByRole('radio', { name: '是', exact: true }).click()
+      await app.top.getByRole('button', { name: '现场签到' }).click()
+      const card = page.getByRole('dialog', { name: '签到' })
+      await expect(card.locator('.address')).not.toBeEmpty()
+      await card.getByRole('button', { name: '签到', exact: true }).click()
+      await expect(app.top.getByRole('button', { name: '重签' })).toBeVisible()
+    }
+    await addPhoto(app, page)
+    for (const enter of entries) await enter(app, page)
+    await app.top.getByRole('button', { name: finish }).click()
+    await expect(page.getByText('处理成功')).toBeVisible()
+    await page.clock.runFor(1100)
+    await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
+
+    expect(order.record).toMatchObject({ ...stored, [`${order.kind.prefix}formStat`]: 2 })
+    expect(order.record[order.kind.photos][0]).toMatchObject({ url1: expect.stringContaining('kms'), picTime1: expect.stringMatching(/^\d{4}-/) })
+
+    await openOrder(app, backend, order)
+    await expect(app.top.getByText('已结束')).toBeVisible()
+    await expect(app.top.getByRole('button', { name: '图片1' })).toBeVisible()
+    await expect(app.top.getByRole('button', { name: finish })).toHaveCount(0)
+  })
+}
+
+test('an order is handed to a colleague', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await start(app)
+  const order = await openAccepted(app, backend, '3')
+  await app.top.getByRole('button', { name: '转单' }).click()
+  await rest(page)
+  const card = page.getByRole('dialog', { name: '转单' })
+  await card.getByRole('button', { name: '转单' }).click()
+  await expect(page.getByText('请选择需要转单的维修人员')).toBeVisible()
+  await card.getByRole('button', { name: /^维修人员/ }).click()
+  await page.getByRole('button', { name: /钱琳/ }).click()
+  await rest(page)
+  await card.getByRole('button', { name: '转单' }).click()
+  await expect(page.getByText('转单成功')).toBeVisible()
+  expect(order.record.repairs_currentrole).toBe('1008')
+  await page.clock.runFor(1100)
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
+})
+
+test('what was entered outlives a lost network, a refusal that closes the page, and an ended app', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await start(app)
+  const order = await openAccepted(app, backend, '4')
+  await type('处理结果', '二号防区需更换')(app)
+  await addPhoto(app, page)
+  const save = app.top.getByRole('button', { name: '暂存' })
+
+  await page.context().setOffline(true)
+  await save.click()
+  await expect(page.getByText('网络不给力，请稍后')).toBeVisible()
+  expect(backend.calls.map(({ method }) => method)).not.toContain('form_api_submitForm')
+  await page.context().setOffline(false)
+
+  await rest(page)
+  backend.force('form_api_submitForm', { code: 500, msg: '系统维护中', times: 1 })
+  await save.click()
+  await expect(page.getByText('系统维护中')).toBeVisible()
+  await page.clock.runFor(1100)
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
+
+  await page.reload()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
+  await openOrder(app, backend, order)
+  await expect(app.top.getByRole('status')).toContainText('已恢复上次未保存的内容')
+  await expect(app.top.getByRole('textbox', { name: '处理结果' })).toHaveValue('二号防区需更换')
+  await expect(app.top.getByRole('button', { name: '图片1' }).locator('img')).toBeVisible()
+  await save.click()
+  await expect(page.getByText('暂存成功')).toBeVisible()
+  expect(order.record.xj_dealmemo).toBe('二号防区需更换')
+  await page.clock.runFor(1100)
+  await openOrder(app, backend, order)
+  await expect(app.top.getByRole('textbox', { name: '处理结果' })).toHaveValue('二号防区需更换')
+  await expect(app.top.getByRole('status')).toHaveCount(0)
+})
+
+test('leaving with unsaved edits is asked about, and giving them up clears them', async ({ app, backend, page }) => {
+  await start(app)
+  const order = await openAccepted(app, backend, '3')
+  await type('备注', '带梯子')(app)
+  await app.back()
+  await page.getByRole('alertdialog', { name: /退出则不保留内容更改/ }).getByRole('button', { name: '取消' }).click()
+  await expect(app.top.getByRole('textbox', { name: '备注' })).toHaveValue('带梯子')
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('alertdialog', { name: /请点击底部暂存按钮/ }).getByRole('button', { name: '退出并清空' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
+  await openOrder(app, backend, order)
+  await expect(app.top.getByRole('textbox', { name: '备注' })).toHaveValue('')
+})
+
+test('the acceptance of a site wants every photo and is stored before the order', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await start(app)
+  const order = waitingOrder(backend, '2')
+  Object.assign(order.record, {
+    epc_isusing: 1, turn_up: '0', epc_date: '2025-03-07', epc_finishtime: '2025-03-07 10:00:00', epc_taskmemo: '安装', epc_note: '正常',
+    store_no: backend.state.siteDevices.find(({ category }) => category === '报警主机')!.storeNo,
+  })
+  await openOrder(app, backend, order)
+  const shop = app.top.getByRole('listitem').filter({ hasText: '门店全景' })
+  await addPhoto(app, page, shop.getByRole('figure', { name: '店内全景' }).getByRole('button', { name: '添加图片' }))
+  await shop.getByRole('button', { name: '增加' }).click()
+  await app.top.getByRole('button', { name: '申请验收' }).click()
+  await expect(page.getByText('请上传防区图片')).toBeVisible()
+  await rest(page)
+  await app.top.getByRole('button', { name: '暂存' }).click()
+  await expect(page.getByText('暂存成功')).toBeVisible()
+  const [check, saved] = backend.calls.filter(({ method }) => /form_check_create|submitForm/.test(method))
+  expect([check!.method, saved!.method]).toEqual(['form_check_create', 'form_api_submitForm'])
+  expect(backend.state.orderChecks.get(order.record.epc_showid)).toMatchObject({ checkStatus: 'Storage' })
+  const groups = backend.state.orderChecks.get(order.record.epc_showid)!.check_info.picData
+  expect(groups.at(-1)).toMatchObject({ fqNum: 2, picList: [{ pic: '' }, { pic: expect.stringContaining('kms') }, { pic: '' }] })
+})
+
+test('the site is shown to those who may see it', async ({ app, backend, page }) => {
+  await start(app)
+  await openOrder(app, backend, Object.assign(waitingOrder(backend, '3')))
+  const site = app.top.getByText('所属网点').locator('..').getByRole('button')
+  if (await site.count()) {
+    await site.click()
+    await expect(page.getByText('抱歉，您没有访问权限！')).toBeVisible()
+  }
+  await app.top.getByRole('button', { name: /查看/ }).click()
+  await expect(app.top).toHaveAttribute('data-path', `${area}/user/userDetails`)
+})
