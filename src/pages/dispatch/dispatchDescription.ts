@@ -1,0 +1,73 @@
+import type { FieldRow, Values } from '@/components/form/fields'
+import { isGiven } from '@/components/form/rows'
+import type { HostRow, StaffRow } from '@/components/lists/searchKinds'
+import type { OrderLists } from '@/components/orders/orderDictionary'
+import type { Point } from '@/common/distance'
+import type { Account } from '@/common/session'
+import type { OrderKind } from '@/domain/orderKinds'
+
+/** What the dispatcher enters; the kind's own values stand beside these. */
+export interface DispatchForm extends Values {
+  host?: HostRow
+  workers: StaffRow[]
+  /** distances to the workers count from here: the host, or the customer's address */
+  position: Point
+  /** paths of the pictures that go with the order */
+  imgArray: string[]
+}
+
+/** What a new order's record is made of. */
+export interface Dispatched {
+  form: DispatchForm
+  lists: OrderLists
+  me: Account
+  /** the reserved order number */
+  showid: string
+  /** stored addresses */
+  pictures: string[]
+}
+
+/** Why an order is not sent yet: the row at fault, the test that must hold, what is told, and for how long. */
+export type Check = [key: string, passes: (form: DispatchForm) => boolean, text: string, ms?: number]
+
+/** What the dispatch of one kind of order has of its own. */
+export interface DispatchDescription {
+  kind: OrderKind
+  /** prompt of the search for the alarm host; without it the customer is described in the fields */
+  hostPrompt?: string
+  worker: { several?: true; prompt?: string }
+  /** which entries of the option lists can be chosen; without it there are no lists */
+  lists?(given: OrderLists): OrderLists
+  /** values at the opening, perhaps of the alarm event that the order is for */
+  start(now: string, event?: AlarmEvent): Values
+  fields(lists: OrderLists): FieldRow[]
+  checks: Check[]
+  record(given: Dispatched): Record<string, unknown>
+}
+
+export interface AlarmEvent {
+  userid?: string
+  evtdatetime?: string
+  evtmemo?: string
+}
+
+export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [] })
+
+export const positionOf = ({ userGpsx, userGpsy }: HostRow): Point => ({ longitude: Number(userGpsx) || 0, latitude: Number(userGpsy) || 0 })
+
+export const failedChecks = ({ checks }: DispatchDescription, form: DispatchForm) => checks.filter(([, passes]) => !passes(form))
+
+export const filled = (key: string, text: string): Check => [key, (form) => isGiven(form[key]), text]
+export const hostChosen: Check = ['host', ({ host }) => !!host, '请选择主机']
+export const workerChosen = (text: string): Check => ['workers', ({ workers }) => workers.length > 0, text]
+
+export const workerIds = ({ workers }: DispatchForm) => workers.map(({ accId }) => accId).join()
+
+type Blank<Names extends string> = Record<Names, ''>
+export const blank = <Names extends string>(...names: Names[]) => Object.fromEntries(names.map((name) => [name, ''])) as Blank<Names>
+
+/** The worker fills these in. */
+export const photoFields = () => blank(
+  'url1', 'url2', 'url3', 'url4', 'picTime1', 'picTime2', 'picTime3', 'picTime4', 'picGps1', 'picGps2', 'picGps3', 'picGps4',
+)
+export const spareTexts = () => blank('user_string1', 'user_string2', 'user_string3', 'user_string4')

@@ -1,0 +1,49 @@
+import { orderKinds } from '@/domain/orderKinds'
+import { blank, filled, hostChosen, photoFields, spareTexts, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+
+export const deal: DispatchDescription = {
+  kind: orderKinds.deal,
+  hostPrompt: '请输入主机编号或名称搜索',
+  worker: { prompt: '输入账号名或昵称搜索' },
+  start: (now, event) => ({
+    // Minutes are enough for the order.
+    policeTime: event ? (event.evtdatetime ?? '').slice(0, -3) : now,
+    policeDescribe: event?.evtmemo ?? '',
+    remark: '',
+  }),
+  fields: () => [
+    { key: 'policeTime', label: '报警时间', control: 'datetime', prompt: '请选择报警时间', required: true },
+    { key: 'policeDescribe', label: '报警描述', control: 'area', prompt: '请输入报警描述', required: true, max: 500 },
+    { key: 'workers', label: '出警人员', control: 'pick', prompt: '请输入出警人员并搜索', required: true },
+    { key: 'remark', label: '备注', control: 'area', prompt: '请填写备注信息', max: 500 },
+  ],
+  checks: [
+    hostChosen,
+    filled('policeTime', '请选择报警时间'),
+    workerChosen('请选择出警人员'),
+    filled('policeDescribe', '请填写报警描述'),
+  ],
+  record: ({ form, me, showid }) => ({
+    form_a100id: '',
+    deal_createtor: me.accId,
+    deal_createtorname: me.ainfoRealname,
+    servicesp_id: me.servicespId,
+    role_id_see: '',
+    deal_showid: showid,
+    user_id: form.host?.userId,
+    deal_note: form.remark,
+    deal_alarmtime: form.policeTime,
+    deal_alarmdemo: form.policeDescribe,
+    deal_eventtype: '',
+    deal_iscome: 0,
+    deal_comeman: workerIds(form),
+    ...blank('deal_cometime', 'deal_operalarm'),
+    deal_currentobj: 0,
+    deal_currentrole: workerIds(form),
+    ...blank('deal_gpsx', 'deal_gpsy', 'deal_userpos', 'deal_gpstime', 'zonepicurl'),
+    ...photoFields(),
+    deal_dealmemo: '',
+    ...spareTexts(),
+    voice_url: '',
+  }),
+}

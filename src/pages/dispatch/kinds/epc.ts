@@ -1,0 +1,38 @@
+import { without } from '@/components/orders/orderDictionary'
+import { orderKinds } from '@/domain/orderKinds'
+import { blank, filled, hostChosen, photoFields, spareTexts, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+
+export const epc: DispatchDescription = {
+  kind: orderKinds.epc,
+  hostPrompt: '请输入关键词进行搜索',
+  worker: {},
+  lists: ({ epcType }) => ({ epcType: without(epcType, '整改') }),
+  start: () => ({ billType: '', WBMoney: '', remark: '' }),
+  fields: (lists) => [
+    { key: 'billType', label: '类型', control: 'option', prompt: '请选择工程类型', required: true, options: lists.epcType ?? [] },
+    { key: 'workers', label: '工程人员', control: 'pick', prompt: '请输入工程人员并搜索', required: true },
+    { key: 'WBMoney', label: '外包施工费', control: 'digit', prompt: '请填写外包施工费' },
+    { key: 'remark', label: '备注', control: 'area', prompt: '请填写备注信息', max: 500 },
+  ],
+  checks: [hostChosen, workerChosen('请选择工程人员'), filled('billType', '请选择类型')],
+  record: ({ form, me, showid }) => ({
+    epc_createtor: me.accId,
+    epc_createtorname: me.ainfoRealname,
+    servicesp_id: me.servicespId,
+    ...blank('epc_endtime', 'role_id_see'),
+    epc_showid: showid,
+    ...blank('epc_note', 'epc_createtime'),
+    epc_type: form.billType,
+    epc_epcman: workerIds(form),
+    ...blank('epc_taskmemo', 'epc_date', 'epc_finishtime', 'epc_gpsx', 'epc_gpsy', 'epc_userpos', 'epc_gpstime'),
+    user_id: form.host?.userId,
+    epc_currentobj: 0,
+    epc_currentrole: workerIds(form),
+    ...photoFields(),
+    zonepicurl: '',
+    ...spareTexts(),
+    voice_url: '',
+    remark: form.remark,
+    cost: form.WBMoney,
+  }),
+}

@@ -1,0 +1,64 @@
+import type { Values } from '@/components/form/fields'
+import { descOf, without, type OrderLists } from '@/components/orders/orderDictionary'
+import { orderKinds } from '@/domain/orderKinds'
+import {
+  blank, filled, hostChosen, photoFields, workerChosen, workerIds, type DispatchDescription,
+} from '../dispatchDescription'
+
+/** Only a customer who reports a fault expects a visit. */
+const fromCustomer = (lists: OrderLists, { taskType }: Values) => descOf(lists.taskSource, taskType) === '客户报修'
+
+export const repair: DispatchDescription = {
+  kind: orderKinds.repair,
+  hostPrompt: '请输入关键词进行搜索',
+  worker: { several: true, prompt: '请搜索并选择维修人员(可多选)' },
+  lists: ({ taskSource }) => ({ taskSource: without(taskSource, '中心派单', '整改') }),
+  start: (now) => ({ taskType: '', repairTime: now, hopeTime: now, repairName: '', repairTel: '', badnote: '', remark: '' }),
+  fields: (lists) => [
+    { key: 'taskType', label: '任务来源', control: 'option', prompt: '请选择任务来源', required: true, options: lists.taskSource ?? [] },
+    { key: 'repairTime', label: '报修时间', control: 'datetime', prompt: '请选择报修时间', required: true },
+    {
+      key: 'hopeTime', label: '期望上门时间', control: 'datetime', prompt: '请选择期望上门时间', required: true,
+      shown: (form) => fromCustomer(lists, form),
+    },
+    { key: 'repairName', label: '报修人员', control: 'text', prompt: '请填写报修人员' },
+    { key: 'repairTel', label: '报修人员电话', control: 'tel', prompt: '请填写报修人电话' },
+    { key: 'badnote', label: '故障现象', control: 'area', prompt: '请输入故障现象', max: 500 },
+    { key: 'workers', label: '维修人员', control: 'pick', prompt: '请搜索并选择维修人员(可多选)', required: true },
+    { key: 'imgArray', label: '上传图片', control: 'pick' },
+    { key: 'remark', label: '备注', control: 'area', prompt: '请输入备注信息', max: 500 },
+  ],
+  checks: [
+    hostChosen,
+    filled('taskType', '请选择任务来源'),
+    filled('repairTime', '请选择报修时间'),
+    workerChosen('请选择维修人员'),
+  ],
+  record: ({ form, lists, me, showid, pictures }) => ({
+    repairs_formStat: 0,
+    repairs_createtor: me.accId,
+    repairs_createtorname: me.ainfoRealname,
+    servicesp_id: me.servicespId,
+    role_id_see: '',
+    repairs_showid: showid,
+    user_id: form.host?.userId,
+    ...blank('repairs_note', 'repairs_createtime', 'repairs_endtime'),
+    repairs_reporttime: form.repairTime,
+    expectTime: fromCustomer(lists, form) ? form.hopeTime : '',
+    repairsRepairsImg: pictures.join(),
+    repairs_reportman: form.repairName,
+    repairs_reportmantel: form.repairTel,
+    repairs_repairman: workerIds(form),
+    repairs_finishtime: '',
+    repairs_badnote: form.badnote,
+    repairs_currentobj: 0,
+    repairs_currentrole: workerIds(form),
+    ...blank('repairs_badmemo', 'repairs_dealmemo'),
+    task_source: form.taskType,
+    ...blank('repairs_gpsx', 'repairs_gpsy', 'repairs_userpos', 'repairs_gpstime'),
+    ...photoFields(),
+    zonepicurl: '',
+    user_string1: form.remark,
+    ...blank('user_string2', 'user_string3', 'user_string4', 'voice_url'),
+  }),
+}

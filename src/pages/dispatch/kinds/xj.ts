@@ -1,0 +1,55 @@
+import { without } from '@/components/orders/orderDictionary'
+import { orderKinds } from '@/domain/orderKinds'
+import { blank, filled, hostChosen, photoFields, spareTexts, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+
+export const xj: DispatchDescription = {
+  kind: orderKinds.xj,
+  hostPrompt: '请输入主机编号或名称',
+  worker: { several: true, prompt: '请搜索并选择巡检人员(可多选)' },
+  lists: ({ taskSource, xjType }) => ({
+    taskSource: without(taskSource, '中心派单', '整改'),
+    xjType: without(xjType, '正常', '定期', '故障', '维修'),
+  }),
+  start: () => ({ taskType: '', billType: '', xjDescribe: '' }),
+  fields: (lists) => [
+    { key: 'taskType', label: '任务来源', control: 'option', prompt: '请选择任务来源', required: true, options: lists.taskSource ?? [] },
+    { key: 'billType', label: '巡检类型', control: 'option', prompt: '请选择巡检类型', required: true, options: lists.xjType ?? [] },
+    { key: 'workers', label: '巡检人员', control: 'pick', prompt: '请搜索并选择巡检人员(可多选)', required: true },
+    { key: 'xjDescribe', label: '备注', control: 'area', prompt: '请输入备注信息', max: 500 },
+  ],
+  checks: [
+    hostChosen,
+    workerChosen('请选择巡检人员'),
+    filled('taskType', '请选择任务来源'),
+    filled('billType', '请选择巡检类型'),
+  ],
+  record: ({ form, me, showid }) => ({
+    xj_createtor: me.accId,
+    xj_createtorname: me.ainfoRealname,
+    servicesp_id: me.servicespId,
+    xj_formStat: 0,
+    role_id_see: '',
+    xj_showid: showid,
+    user_id: form.host?.userId,
+    xj_note: form.xjDescribe,
+    ...blank('xj_createtime', 'xj_endtime'),
+    task_source: form.taskType,
+    xj_type: form.billType,
+    xj_xjman: workerIds(form),
+    ...blank('xj_finishtime', 'xj_plandate', 'xj_dealmemo', 'xj_repairsmemo', 'xj_usrmemo'),
+    xj_currentobj: 0,
+    xj_currentrole: workerIds(form),
+    xj_telline: 0,
+    xj_powerline: 0,
+    xj_link: 0,
+    xj_reg23: 0,
+    xj_keypad: 0,
+    xj_power: 0,
+    xj_pnlother: 0,
+    ...blank('xj_zonebad', 'xj_snbad', 'xj_gpsx', 'xj_gpsy', 'xj_userpos', 'xj_gpstime'),
+    ...photoFields(),
+    zonepicurl: '',
+    ...spareTexts(),
+    voice_url: '',
+  }),
+}

@@ -1,0 +1,48 @@
+import { ref, shallowRef } from 'vue'
+import { callServer } from '@/common/server'
+import { account } from '@/common/session'
+import { toast } from '@/platform/dialogs'
+import { frameJson, withTile, type TileConfiguration } from './tiles'
+
+let lastTurn: Promise<unknown> = Promise.resolve()
+
+/**
+ * Every save sends the whole configuration, so each starts from what the one before has left. The
+ * line outlives its page: the application centre reads only what an editor just closed has saved.
+ */
+function inTurn<Result>(action: () => Promise<Result>) {
+  const turn = lastTurn.then(action)
+  lastTurn = turn.catch(() => {})
+  return turn
+}
+
+/** The account's applications, and the way to show or hide them. */
+export function useTiles() {
+  const configuration = shallowRef<TileConfiguration>()
+  const loading = ref(false)
+
+  async function read() {
+    const data = await callServer<{ myConfig?: TileConfiguration }>('appCenterListLogin_Api', { accid: account().accId })
+    configuration.value = data?.myConfig ?? configuration.value
+  }
+
+  async function load() {
+    if (loading.value) return
+    loading.value = true
+    try {
+      await inTurn(read)
+    } finally {
+      loading.value = false
+    }
+  }
+
+  const showTile = (name: string, shown: boolean) => inTurn(async () => {
+    const changed = withTile(configuration.value!, name, shown)
+    await callServer('saveConfig_Api', { accid: account().accId, frameJson: frameJson(changed) }, { toastMs: 1000 })
+    configuration.value = changed
+    toast('修改成功', { ms: 1000 })
+    await read()
+  })
+
+  return { configuration, loading, load, showTile }
+}
