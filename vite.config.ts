@@ -18,6 +18,7 @@ function contentPolicy(mode: string): Plugin {
     `connect-src 'self' data: blob: ${servers}`,
     `frame-src 'self' ${servers}`,
     "worker-src 'self' blob:",
+    "font-src 'self' data:",
     "object-src 'none'",
     "base-uri 'none'",
   ]

@@ -13,7 +13,7 @@ for (const [name, tabs] of [
   test(`${name} signs in and sees the tabs of the account`, async ({ app }) => {
     await app.start()
     await app.logIn(name)
-    await expect(app.top.getByRole('navigation').getByRole('button')).toHaveText(tabs)
+    await expect(app.top.getByRole('navigation', { name: '主导航' }).getByRole('button')).toHaveText(tabs)
   })
 }
 
@@ -85,7 +85,7 @@ test('a refused logout keeps the login, the next one ends it', async ({ app, pag
 test('staff agree once before the map and the operations centre open', async ({ app, page }) => {
   await app.start()
   await app.logIn('manager')
-  const tab = (name: string) => app.top.getByRole('navigation').getByRole('button', { name })
+  const tab = (name: string) => app.top.getByRole('navigation', { name: '主导航' }).getByRole('button', { name })
   await tab('电子地图').click()
   await page.getByRole('button', { name: '不同意' }).click()
   expect(await app.path()).toBe('/pages/index/index')
