@@ -1,0 +1,176 @@
+import type { Page } from '@playwright/test'
+import { orderKindList, type OrderKind } from '../src/domain/orderKinds'
+import { expect, test, type App } from './app'
+import { filmOfCode } from './codeFilm'
+
+const film = filmOfCode('www.example.com\rJ55501234\rABCDEF\rC6CN(1080P)')
+test.use({
+  permissions: ['camera', 'geolocation'],
+  geolocation: { latitude: 30.2741, longitude: 120.1551 },
+  launchOptions: {
+    executablePath: process.env.CHROMIUM || undefined,
+    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', `--use-file-for-fake-video-capture=${film}`],
+  },
+})
+
+const area = '/pages/applicationCenter/formapplication'
+test.describe.configure({ timeout: 60_000 })
+
+async function openForm(app: App, page: Page, url: string, path: string) {
+  await app.start()
+  await app.logIn('dispatcher')
+  await page.goto(`${url}/?open=${encodeURIComponent(`${area}/formapplication`)}`)
+  await app.top.getByRole('button', { name: path }).click()
+}
+
+const send = (app: App) => app.top.getByRole('button', { name: '派单', exact: true }).click()
+const rowOf = (page: Page, name: string) => page.locator('.panel').getByRole('button', { name })
+
+async function choose(app: App, page: Page, field: string, option: string) {
+  await app.top.getByRole('button', { name: field }).click()
+  await page.getByRole('dialog').getByText(option, { exact: true }).click()
+}
+
+async function chooseHost(app: App, page: Page) {
+  await app.top.getByRole('button', { name: '选择主机' }).click()
+  await rowOf(page, '57101001').click()
+  await expect(app.top.getByRole('button', { name: '主机编号 57101001' })).toBeVisible()
+}
+
+async function chooseWorkers(app: App, page: Page, field: RegExp, names: string[], several = false) {
+  await app.top.getByRole('button', { name: field }).click()
+  for (const name of names) await rowOf(page, name).click()
+  if (several) await page.getByRole('button', { name: '确认' }).click()
+  for (const name of names) await expect(app.top.getByText(name, { exact: true })).toBeVisible()
+}
+
+const fill: Record<OrderKind['key'], (app: App, page: Page) => Promise<unknown>> = {
+  async bus(app, page) {
+    await app.top.getByPlaceholder('请输入客户名称').fill('云栖茶馆')
+    await app.top.getByPlaceholder('请输入客户电话').fill('13800001234')
+    await app.top.getByPlaceholder('请填写客户负责人').fill('陈美玲')
+    await app.top.getByRole('button', { name: '地图选点' }).click()
+    await page.getByRole('button', { name: '同意使用' }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+    await choose(app, page, '经营类型', '餐饮')
+    await choose(app, page, '信息来源', '客户介绍')
+    await chooseWorkers(app, page, /业务员/, ['王小军'])
+  },
+  async deal(app, page) {
+    await chooseHost(app, page)
+    await app.top.getByPlaceholder('请输入报警描述').fill('门磁报警')
+    await chooseWorkers(app, page, /出警人员/, ['王小军'])
+  },
+  async epc(app, page) {
+    await chooseHost(app, page)
+    await choose(app, page, '类型', '增装')
+    await chooseWorkers(app, page, /工程人员/, ['王小军'])
+  },
+  async repair(app, page) {
+    await chooseHost(app, page)
+    await choose(app, page, '任务来源', '客户报修')
+    await expect(app.top.getByText('期望上门时间')).toBeVisible()
+    await chooseWorkers(app, page, /维修人员/, ['王小军', '钱琳'], true)
+  },
+  async xj(app, page) {
+    await chooseHost(app, page)
+    await choose(app, page, '任务来源', '电话回访')
+    await choose(app, page, '巡检类型', '季度巡检')
+    await chooseWorkers(app, page, /巡检人员/, ['王小军', '吴浩'], true)
+  },
+}
+
+for (const kind of orderKindList) {
+  test(`${kind.name}: dispatched, it waits for its workers`, async ({ app, page, backend }) => {
+    const before = backend.state.orders.length
+    await openForm(app, page, backend.url, kind.name)
+    await fill[kind.key](app, page)
+    await send(app)
+    await expect(app.top).toHaveAttribute('data-path', `${area}/formapplication`)
+    expect(backend.state.orders).toHaveLength(before + 1)
+    const { record } = backend.state.orders.at(-1)!
+    const reserved = backend.calls.filter(({ method }) => method === 'form_api_findFormShowId')
+    expect(reserved).toHaveLength(1)
+    expect(record[`${kind.prefix}currentrole`].split(',')[0]).toBe('1004')
+    expect(record[`${kind.prefix}showid`]).toBe(backend.calls.find(({ method }) => method === 'form_api_SendForm')!.params.formjson[`${kind.prefix}showid`])
+  })
+}
+
+test('what is missing stands at its row, and a refused or lost dispatch keeps every entry', async ({ app, page, backend, context }) => {
+  await openForm(app, page, backend.url, '工程单')
+  await app.top.getByPlaceholder('请填写备注信息').fill('带梯子')
+  await send(app)
+  await expect(page.locator('.toast')).toHaveText('请选择主机')
+  await expect(app.top.getByRole('alert')).toHaveText(['请选择主机', '请选择类型', '请选择工程人员'])
+  await fill.epc(app, page)
+  await expect(app.top.getByRole('alert')).toHaveCount(0)
+
+  await page.waitForTimeout(3000)
+  await context.setOffline(true)
+  await send(app)
+  await expect(page.getByText('网络不给力，请稍后')).toBeVisible()
+  await context.setOffline(false)
+
+  await page.waitForTimeout(3000)
+  backend.force('form_api_SendForm', { code: 500, msg: '派单服务繁忙' })
+  await send(app)
+  await expect(page.getByText('派单服务繁忙')).toBeVisible()
+  await expect(app.top).toHaveAttribute('data-path', `${area}/formapplication`)
+
+  await app.top.getByRole('button', { name: '工程单' }).click()
+  await expect(app.top.getByText('已恢复上次未派出的内容')).toBeVisible()
+  await expect(app.top.getByPlaceholder('请填写备注信息')).toHaveValue('带梯子')
+  await send(app)
+  await expect(app.top).toHaveAttribute('data-path', `${area}/formapplication`)
+  expect(backend.state.orders.at(-1)!.record).toMatchObject({ remark: '带梯子', epc_type: 3, epc_epcman: '1004' })
+
+  await app.top.getByRole('button', { name: '工程单' }).click()
+  await expect(app.top.getByRole('button', { name: '选择主机' })).toBeVisible()
+  await expect(app.top.getByPlaceholder('请填写备注信息')).toHaveValue('')
+})
+
+test('an alarm event brings its host, time and description', async ({ app, page, backend }) => {
+  await app.start()
+  await app.logIn('dispatcher')
+  const event = { userid: '20001', evtdatetime: '2024-03-05 09:07:33', evtmemo: '门磁报警 100%' }
+  const query = new URLSearchParams({ almevtInfo: JSON.stringify(event) })
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`${area}/dealwarnning?${query}`)}`)
+  await expect(app.top.getByText('2024-03-05 09:07', { exact: true })).toBeVisible()
+  await expect(app.top.getByPlaceholder('请输入报警描述')).toHaveValue('门磁报警 100%')
+  await expect(app.top.getByRole('button', { name: '主机编号' })).toBeVisible()
+})
+
+test('a device is bound by its code, another by hand, and one is unbound', async ({ app, page, backend }) => {
+  const bound = () => backend.state.videoDevices.filter(({ userId }) => userId === '20001').map(({ devPlatid }) => devPlatid)
+  const had = bound()
+  await openForm(app, page, backend.url, '维修单')
+  await app.top.getByRole('button', { name: '设备' }).click()
+  await expect(page.getByText('请先选择主机！')).toBeVisible()
+  await chooseHost(app, page)
+  await app.top.getByRole('button', { name: '设备' }).click()
+
+  await app.top.getByRole('button', { name: '添加设备' }).click()
+  await app.top.getByRole('button', { name: '扫码添加' }).click()
+  await page.getByRole('button', { name: '同意使用' }).click()
+  const agree = async (serial: string) => {
+    await expect(page.getByText(`编号为${serial}的设备，与当前工单进行关联，是否确定？`)).toBeVisible({ timeout: 15_000 })
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(app.top.getByText(`设备ID：${serial}`)).toBeVisible()
+  }
+  await agree('J55501234')
+  expect(backend.state.videoDevices.at(-1)).toMatchObject({ userId: '20001', devmodelName: 'C6CN' })
+
+  await app.top.getByRole('button', { name: '添加设备' }).click()
+  await app.top.getByRole('button', { name: '手动添加' }).click()
+  await app.top.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请输入设备序列号')).toBeVisible()
+  await app.top.getByPlaceholder('请填写设备序列号').fill('J55509999')
+  await app.top.getByPlaceholder('请填写验证码').fill('QWERTY')
+  await app.top.getByRole('button', { name: '提交' }).click()
+  await agree('J55509999')
+
+  await app.top.getByRole('button', { name: '删除设备J55501234' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByText('设备ID：J55501234')).toHaveCount(0)
+  expect(bound()).toEqual([...had, 'J55509999'])
+})
