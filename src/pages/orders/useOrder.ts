@@ -63,6 +63,7 @@ export function useOrder(description: OrderDescription, formId: string) {
     form.value = structuredClone(loaded)
     edited.value = false
     restored.value = mode.value === 2 && draft.follow(form.value!)
+    if (mode.value === 4) draft.drop()
   }
 
   /** Several workers share an order as one text of ids, which stays as it is. */
