@@ -2,6 +2,7 @@ import type { Account } from './accounts'
 import type { State } from './areas'
 import { hasRight, hostsOwnedBy, isCustomer } from './hosts'
 import { refuse, type Methods } from './methods'
+import { webPage, type Pages } from './pages'
 
 interface Tile {
   id: string
@@ -103,4 +104,11 @@ export const applicationCentreMethods: Methods = {
         && (isCustomer(asking) ? hosts.includes(record.user_id) : record[`${kind.prefix}createtor`] === asking.accId)).length }
     },
   },
+
+  defenseCircle_api_tomain: { answer: () => ({ url: '/defenseCircleapp/homePage?from=app' }) },
+}
+
+export const applicationCentrePages: Pages = {
+  '/defenseCircleapp/homePage': query => webPage('联防圈', '<h1>联防圈</h1>'
+    + `<p>${Number(query.get('GPSX')) ? '正在显示您附近的联防成员。' : '未获取到您的位置，显示全部联防成员。'}</p>`),
 }

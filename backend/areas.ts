@@ -1,5 +1,5 @@
 import { accountMethods, seedAccounts } from './accounts'
-import { applicationCentreMethods, seedApplicationCentre } from './applicationCentre'
+import { applicationCentreMethods, applicationCentrePages, seedApplicationCentre } from './applicationCentre'
 import { dictionaryMethods, dictionaryQueries } from './dictionary'
 import { seedFiles } from './files'
 import { flowMethods, seedFlows } from './flowRecords'
@@ -53,6 +53,7 @@ export const queries: Queries = joined<Queries>(
 
 export const pages: Pages = joined<Pages>(
   agreementPages,
+  applicationCentrePages,
   placePages,
   homePages,
   videoPages,

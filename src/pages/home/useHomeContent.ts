@@ -7,7 +7,7 @@ import { sendRingMode } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { channelScene, hostScene, shortcutScene, videoSceneBeforeShortcuts, type Scene } from './scenes'
 import { completeShortcut, isRepairRequest, packagedPicture, type Shortcut } from './shortcuts'
-import defaultBanner from './defaultBanner.svg'
+import defaultBanner from '@/components/defaultBanner.svg'
 import { useDuty } from './useDuty'
 
 const cacheKey = 'requestGetInfologin'
