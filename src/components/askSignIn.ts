@@ -18,14 +18,16 @@ interface SignInQuestion {
   turnUpState?: string | number
   /** a visitor has no consent to show */
   visitor?: boolean
+  /** sends the record; when it fails the card stays for another try */
+  send?: (record: SignInRecord) => Promise<unknown>
 }
 
 /** Where the worker signs in, or nothing when they don't. */
-export async function askSignIn({ hostX, hostY, turnUpState = '2', visitor }: SignInQuestion) {
+export async function askSignIn({ hostX, hostY, turnUpState = '2', visitor, send }: SignInQuestion) {
   if (!visitor && storage.get('locationPermission1') !== true) {
     toast('位置获取失败，请同意获取定位权限', { ms: 1000 })
     return undefined
   }
   const host = { longitude: Number(hostX), latitude: Number(hostY) }
-  return openCard<SignInRecord>(SignInCard, { host, again: String(turnUpState) !== '2' }, { dismissible: false })
+  return openCard<SignInRecord>(SignInCard, { host, again: String(turnUpState) !== '2', send }, { dismissible: false })
 }

@@ -17,6 +17,9 @@ export interface OrderKind {
   workerLabel: string
   handlerField: string
   handlerNameField: string
+  /** whose place it is, and where */
+  nameField: string
+  addressField: string
   photosField: string
   arrivalField: string
   list: string
@@ -32,35 +35,35 @@ export const orderKinds: Record<OrderKind['key'], OrderKind> = {
   bus: {
     key: 'bus', formtype: '0', prefix: 'bus_', name: '业务单', messageType: '5', right: '5104', searchType: 'order-yw', chooser: 1,
     worker: '业务人员', workerLabel: '业务人员', handlerField: 'bus_busman', handlerNameField: 'bus_busname',
-    photosField: 'bus_customerpic', arrivalField: 'turn_up',
+    nameField: 'bus_customername', addressField: 'bus_customeraddr', photosField: 'bus_customerpic', arrivalField: 'turn_up',
     list: `${area}/busform/busform`, listTitle: '业务工单', detail: `${area}/busform/busDetails`,
     dispatch: `${area}/formapplication/order`, dispatchTitle: '业务派单',
   },
   deal: {
     key: 'deal', formtype: '1', prefix: 'deal_', name: '处警单', messageType: '3', right: '5304', searchType: 'order-cj', chooser: 4,
     worker: '处警人员', workerLabel: '出警人员', handlerField: 'deal_comeman', handlerNameField: 'deal_comemanname',
-    photosField: 'deal_pic', arrivalField: 'deal_iscome',
+    nameField: 'user_name', addressField: 'user_address', photosField: 'deal_pic', arrivalField: 'deal_iscome',
     list: `${area}/dealform/dealform`, listTitle: '处警工单', detail: `${area}/dealform/dealDetails`,
     dispatch: `${area}/formapplication/dealwarnning`, dispatchTitle: '处警派单',
   },
   epc: {
     key: 'epc', formtype: '2', prefix: 'epc_', name: '工程单', messageType: '4', right: '5204', searchType: 'order-gc', chooser: 2,
     worker: '工程人员', workerLabel: '工程人员', handlerField: 'epc_epcman', handlerNameField: 'epc_epcmanname',
-    photosField: 'epc_pic', arrivalField: 'turn_up',
+    nameField: 'user_name', addressField: 'user_address', photosField: 'epc_pic', arrivalField: 'turn_up',
     list: `${area}/epcform/epcform`, listTitle: '工程工单', detail: `${area}/epcform/epcDetails`,
     dispatch: `${area}/formapplication/project`, dispatchTitle: '工程派单',
   },
   repair: {
     key: 'repair', formtype: '3', prefix: 'repairs_', name: '维修单', messageType: '7', right: '5404', searchType: 'order-wx', chooser: 5,
     worker: '维修人员', workerLabel: '维修人员', handlerField: 'repairs_repairman', handlerNameField: 'repairs_repairmanname',
-    photosField: 'repairs_pic', arrivalField: 'turn_up',
+    nameField: 'user_name', addressField: 'user_address', photosField: 'repairs_pic', arrivalField: 'turn_up',
     list: `${area}/repairform/repairform`, listTitle: '维修工单', detail: `${area}/repairform/repairDetails`,
     dispatch: `${area}/formapplication/fix`, dispatchTitle: '维修派单',
   },
   xj: {
     key: 'xj', formtype: '4', prefix: 'xj_', name: '巡检单', messageType: '6', right: '5504', searchType: 'order-xj', chooser: 3,
     worker: '巡检人员', workerLabel: '巡检人员', handlerField: 'xj_xjman', handlerNameField: 'xj_xjmanname',
-    photosField: 'xj_pic', arrivalField: 'turn_up',
+    nameField: 'user_name', addressField: 'user_address', photosField: 'xj_pic', arrivalField: 'turn_up',
     list: `${area}/xjform/xjform`, listTitle: '巡检工单', detail: `${area}/xjform/xjDetails`,
     dispatch: `${area}/formapplication/check`, dispatchTitle: '巡检派单',
   },
