@@ -13,6 +13,8 @@ async function open(browser: Browser, backend: Backend, address = '/') {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN' })
   const page = await context.newPage()
   const session = await context.newCDPSession(page)
+  // The runner names functions through a helper that the page does not have.
+  await page.addInitScript('globalThis.__name = (value) => value')
   await page.addInitScript((values) => {
     for (const [key, value] of Object.entries(values)) if (!localStorage.getItem(key)) localStorage.setItem(key, JSON.stringify(value))
   }, settled)
@@ -35,6 +37,40 @@ async function tapUntilDrawn(page: Page, tap: string, drawn: string) {
     const look = () => (document.querySelector(to) ? requestAnimationFrame(() => resolve(performance.now() - start)) : requestAnimationFrame(look))
     look()
   }), [tap, drawn])
+}
+
+/** Opens an order as a tapped notice does; counts from the moment its data are there, then types in it. */
+async function openOrder(page: Page) {
+  await page.evaluate(() => {
+    const read = Response.prototype.text
+    Response.prototype.text = async function () {
+      const text = await read.call(this)
+      if (text.includes('"opFlowList"')) {
+        const start = performance.now()
+        const look = () => requestAnimationFrame(() =>
+          document.querySelector('.fold textarea') ? setTimeout(() => (document.body.dataset.drawn = String(performance.now() - start))) : look())
+        look()
+      }
+      return text
+    }
+  })
+  const order = backend.state.orders.find(({ kind, record }) =>
+    kind.formtype === '3' && record.repairs_isusing === 1 && record.repairs_formStat === 0 && record.repairs_currentrole === '1003')!
+  backend.push('manager', { msgType: '7', formId: order.id }, { tapped: true })
+  await page.locator('body[data-drawn]').waitFor()
+  const drawn = Number(await page.locator('body').getAttribute('data-drawn'))
+  const typed = await page.locator('.fold textarea').first().evaluate(async (area: HTMLTextAreaElement) => {
+    let longest = 0
+    for (let sign = 0; sign < 30; sign++) {
+      const start = performance.now()
+      area.value += '字'
+      area.dispatchEvent(new Event('input', { bubbles: true }))
+      await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      longest = Math.max(longest, performance.now() - start)
+    }
+    return longest
+  })
+  return { drawn, typed }
 }
 
 async function logIn(page: Page, name: string) {
@@ -77,12 +113,16 @@ try {
 
   await logIn(page, 'manager')
   const tapped = performance.now()
-  await page.locator('[data-path="/pages/index/index"] [data-ready]').waitFor()
+  await page.locator('[data-path="/pages/index/index"] [aria-label="快捷功能"] button').first().waitFor()
   tell('login tapped until home can be used', ms(performance.now() - tapped))
   const again = performance.now()
   await page.reload({ waitUntil: 'commit' })
-  await page.locator('[data-path="/pages/index/index"] [data-ready]').waitFor()
+  await page.locator('[data-path="/pages/index/index"] [aria-label="快捷功能"] button').first().waitFor()
   tell('start with a stored login until home can be used', ms(performance.now() - again))
+
+  const order = await openOrder(page)
+  tell('order\'s data there until it is drawn', ms(order.drawn))
+  tell('longest wait for a typed sign in an order', ms(order.typed))
 
   const gallery = await open(browser, developer, '/?open=/pages/developer/controls%3Fonly=LongList')
   tell('longest frame while scrolling 5,000 rows', ms(await longestFrame(gallery.page, '.paged-list', gallery.session)))

@@ -197,14 +197,15 @@ test('the acceptance of a site wants every photo and is stored before the order'
   expect(groups.at(-1)).toMatchObject({ fqNum: 2, picList: [{ pic: '' }, { pic: expect.stringContaining('kms') }, { pic: '' }] })
 })
 
-test('the site is shown to those who may see it', async ({ app, backend, page }) => {
+test('an order that did not load loads at the second try, and leads to its host but not to a site out of bounds', async ({ app, backend, page }) => {
   await start(app)
-  await openOrder(app, backend, Object.assign(waitingOrder(backend, '3')))
-  const site = app.top.getByText('所属网点').locator('..').getByRole('button')
-  if (await site.count()) {
-    await site.click()
-    await expect(page.getByText('抱歉，您没有访问权限！')).toBeVisible()
-  }
+  const order = waitingOrder(backend, '3')
+  order.record.store_no = 'HZ2024002'
+  backend.force('form_dictionary', { code: 500, msg: '字典读取失败' })
+  backend.push('patrol', { msgType: order.kind.msgType, formId: order.id }, { tapped: true })
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await app.top.getByRole('button', { name: 'HZ2024002' }).click()
+  await expect(page.getByText('抱歉，您没有访问权限！')).toBeVisible()
   await app.top.getByRole('button', { name: /查看/ }).click()
   await expect(app.top).toHaveAttribute('data-path', `${area}/user/userDetails`)
 })
