@@ -74,8 +74,6 @@ test('a tapped message of each type opens its screen', async ({ app, backend }) 
   ] as const) {
     backend.push('manager', { msgType, formId: '1' }, { tapped: true })
     await expect(app.top).toHaveAttribute('data-path', path)
-    await app.back()
-    await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
   }
 })
 

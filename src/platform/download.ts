@@ -8,22 +8,40 @@ export interface PackageFile {
 /**
  * The phone's way to a new app version. `verify` tells whether a file is a whole package of this very
  * app: on a phone one with its name and its signer, in a browser one that looks like a package.
+ * A download fails when nothing has come for half a minute, and when it is cancelled.
  */
 interface PackageModule {
   download(what: { address: string }): Promise<PackageFile>
+  cancel(): Promise<void>
   verify(file: PackageFile): Promise<{ sound: boolean }>
   install(file: PackageFile): Promise<void>
   openStore(what: { address: string }): Promise<void>
   addListener(name: 'progress', listener: (event: { percent: number }) => void): Promise<{ remove(): Promise<void> }>
 }
 
+const longestSilence = 30_000
 const archiveMark = [0x50, 0x4b, 0x03, 0x04]
 
 class BrowserPackages extends WebPlugin implements PackageModule {
   private readonly files = new Map<string, Blob>()
+  private running?: AbortController
 
   async download({ address }: { address: string }) {
-    const reply = await fetch(address)
+    const running = (this.running = new AbortController())
+    let silence = 0
+    const listen = () => {
+      clearTimeout(silence)
+      silence = window.setTimeout(() => running.abort(new Error('nothing came any more')), longestSilence)
+    }
+    listen()
+    try {
+      return await this.receive(await fetch(address, { signal: running.signal }), listen)
+    } finally {
+      clearTimeout(silence)
+    }
+  }
+
+  private async receive(reply: Response, onPart: () => void) {
     const total = Number(reply.headers.get('Content-Length'))
     if (!reply.ok || !reply.body) throw new Error(`status ${reply.status}`)
     const parts: BlobPart[] = []
@@ -32,6 +50,7 @@ class BrowserPackages extends WebPlugin implements PackageModule {
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
       parts.push(part.value as BlobPart)
       size += part.value.length
+      onPart()
       if (total) this.notifyListeners('progress', { percent: Math.min(100, Math.floor((size / total) * 100)) })
     }
     if (total && size < total) throw new Error('incomplete')
@@ -39,6 +58,10 @@ class BrowserPackages extends WebPlugin implements PackageModule {
     const path = URL.createObjectURL(file)
     this.files.set(path, file)
     return { path, size }
+  }
+
+  async cancel() {
+    this.running?.abort()
   }
 
   async verify({ path }: PackageFile) {
@@ -75,6 +98,8 @@ export async function downloadPackage(address: string, servers: string[], onProg
     void listening.remove()
   }
 }
+
+export const cancelDownload = () => void packages.cancel().catch(() => {})
 
 export const installPackage = (file: PackageFile) => packages.install(file)
 

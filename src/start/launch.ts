@@ -13,6 +13,7 @@ import { onPush, registrationId, startPush } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { startVideo } from '@/platform/video'
 import { firstScreen } from './firstScreen'
+import { routes } from './routes'
 
 const ringMode = () => storage.get<string>(`soundmethod${readAccount()?.accId}`)
 
@@ -59,6 +60,12 @@ async function startServices() {
 /** Android asks for the consent itself, once, before the app's first screen. */
 const androidConsent = async () => (privacyConsent.get() === '' ? askPrivacyConsent() : privacyConsent.get() === true)
 
+/** Fetched while the user is still typing the password, the home screen stands at once after the login. */
+function prepareHome() {
+  const home = routes.find(({ path }) => path === '/pages/index/index')
+  home?.screen?.().catch(() => {})
+}
+
 /** `first` opens in place of the screen that the app would choose. */
 export async function launch(first?: string) {
   void lockPortrait()
@@ -73,4 +80,5 @@ export async function launch(first?: string) {
     guideSeen: !!storage.get('launchFlag'),
     hasAccount: !!readAccount(),
   }))
+  if (!readAccount()) setTimeout(prepareHome, 1500)
 }

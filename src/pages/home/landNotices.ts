@@ -3,7 +3,6 @@ import { plainTime } from '@/common/dates'
 import { storeNotice } from '@/common/notices'
 import { readAccount } from '@/common/session'
 import { noticeOf, pushLanding, type PushMessage } from '@/domain/noticeKinds'
-import { overlays } from '@/platform/dialogs'
 import { os } from '@/platform/os'
 import { openPage } from '@/platform/pages'
 import { onPush, takeLaunchMessage } from '@/platform/push'
@@ -14,9 +13,7 @@ const keep = (message: PushMessage) => storeNotice(noticeOf(message, plainTime()
 function land(message: PushMessage) {
   stopAlarm()
   const landing = pushLanding(message)
-  if (!landing) return
-  for (const card of overlays.cards) if (card.dismissible) card.done()
-  openPage(landing.path, landing.query)
+  if (landing) openPage(landing.path, landing.query)
 }
 
 /** Leads tapped notifications to their screens, also the one whose tap started the app. */

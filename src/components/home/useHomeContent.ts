@@ -1,16 +1,21 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { getImgByRelUrl } from '@/common/environment'
 import { callServer, postServer } from '@/common/server'
 import { readAccount } from '@/common/session'
+import defaultBanner from '@/components/defaultBanner.svg'
 import type { HomeNotice } from '@/domain/noticeKinds'
+import { openCard } from '@/platform/dialogs'
 import { sendRingMode } from '@/platform/push'
 import { storage } from '@/platform/storage'
+import DutyPopup from './DutyPopup.vue'
 import { channelScene, hostScene, shortcutScene, videoSceneBeforeShortcuts, type Scene } from './scenes'
 import { completeShortcut, isRepairRequest, packagedPicture, type Shortcut } from './shortcuts'
-import defaultBanner from '@/components/defaultBanner.svg'
 import { useDuty } from './useDuty'
+import { useFirstCamera } from './useFirstCamera'
 
 const cacheKey = 'requestGetInfologin'
+
+type Section = 'banner' | 'scenes' | 'duty' | 'notices'
 
 interface BannerEntry {
   fileUrl: string
@@ -25,28 +30,33 @@ export function useHomeContent() {
 
   /** The scene call could not reach the server: the failure view takes the content's place. */
   const failed = ref(false)
-  const loadingBanner = ref(false)
   const banners = shallowRef<BannerEntry[]>([{ fileUrl: defaultBanner }])
-  const shortcuts = shallowRef<Shortcut[]>([])
+  /** unknown until stored or told */
+  const shortcuts = shallowRef<Shortcut[]>()
   const shortcutSceneId = ref('')
-  const scenesLoaded = ref(false)
   const host = shallowRef<Scene>()
   const channels = shallowRef<Scene>()
   const notices = shallowRef<HomeNotice[]>([])
-  const boundaries = shallowRef<{ spaceId: string; spaceName: string; area?: { lat: number; lng: number }[] }[]>([])
   const duty = useDuty()
+  const camera = useFirstCamera(channels)
+
+  /** Sections whose data are on their way: they keep their room and don't yet say that there is nothing. */
+  const waiting = reactive(new Set<Section>())
+  async function waitFor<T>(section: Section, call: Promise<T>) {
+    waiting.add(section)
+    try {
+      return await call
+    } finally {
+      waiting.delete(section)
+    }
+  }
 
   async function loadBanner() {
-    loadingBanner.value = true
-    try {
-      const reply = await callServer<{ banner?: BannerEntry[] }>('loginBaner_Api', { accid: accid.value }, { id: '006' })
-      if (!reply?.banner) return
-      const list = reply.banner.map((entry) => ({ ...entry, fileUrl: entry.fileUrl ? getImgByRelUrl(entry.fileUrl) : defaultBanner }))
-      storage.set('banner', list)
-      if (list.length) banners.value = list
-    } finally {
-      loadingBanner.value = false
-    }
+    const reply = await waitFor('banner', callServer<{ banner?: BannerEntry[] }>('loginBaner_Api', { accid: accid.value }, { id: '006' }))
+    if (!reply?.banner) return
+    const list = reply.banner.map((entry) => ({ ...entry, fileUrl: entry.fileUrl ? getImgByRelUrl(entry.fileUrl) : defaultBanner }))
+    storage.set('banner', list)
+    if (list.length) banners.value = list
   }
 
   /** The repair page's address is known only to the server; a refusal is shown on a page of its own. */
@@ -56,7 +66,7 @@ export function useHomeContent() {
     const clickUrl = Number(code) === 200 && data?.url
       ? `/pages/myInfo/h5Signal?url=${data.url}&${login}`
       : `/pages/index/msgShow?msg=${encodeURIComponent(msg)}`
-    shortcuts.value = shortcuts.value.map((shortcut) => (isRepairRequest(shortcut) ? { ...shortcut, clickUrl } : shortcut))
+    shortcuts.value = shortcuts.value?.map((shortcut) => (isRepairRequest(shortcut) ? { ...shortcut, clickUrl } : shortcut))
   }
 
   function showGrid(scene: Scene, list: Shortcut[]) {
@@ -74,11 +84,14 @@ export function useHomeContent() {
     if (list.some(isRepairRequest)) void findRepairPage()
   }
 
+  let sceneCalls = 0
   /** The grid stays as stored until the shortcut editor removes it; the cards are always fresh. */
   async function loadScenes() {
-    const scenes = await callServer<Scene[]>('loginDev_Api', { accid: accid.value }, { id: '006', onUnreachable: () => (failed.value = true) })
-    scenesLoaded.value = true
-    if (!Array.isArray(scenes)) return
+    const call = ++sceneCalls
+    const isNewest = () => call === sceneCalls
+    const options = { id: '006', onUnreachable: () => (failed.value ||= isNewest()) } as const
+    const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options))
+    if (!Array.isArray(scenes) || !isNewest()) return
     if (isCustomer.value) {
       host.value = hostScene(scenes)
       channels.value = channelScene(scenes)
@@ -86,7 +99,7 @@ export function useHomeContent() {
     const scene = shortcutScene(scenes)
     if (!scene) return
     const list = (scene.sceneContent?.shortcutsList ?? []).map((shortcut) => completeShortcut(shortcut, videoSceneBeforeShortcuts(scenes)))
-    if (!storage.get(cacheKey) || !shortcutSceneId.value) {
+    if (!storage.get(cacheKey) || !shortcuts.value) {
       const kept = scenes.map((other) => (other === scene ? { ...scene, sceneContent: { ...scene.sceneContent, shortcutsList: list } } : other))
       storage.set(cacheKey, { code: 200, data: kept })
       showGrid(scene, list)
@@ -107,17 +120,28 @@ export function useHomeContent() {
   }
 
   async function loadNotices() {
-    const rows = await callServer<HomeNotice[]>('homePageFormNotice_Api', { accid: accid.value }, { id: '006', silent: true })
+    const rows = await waitFor('notices', callServer<HomeNotice[]>('homePageFormNotice_Api', { accid: accid.value }, { id: '006', silent: true }))
     notices.value = Array.isArray(rows) ? rows : []
   }
 
-  /** Outlines of the areas in which the worker counts as present. */
-  async function loadBoundaries() {
-    boundaries.value = (await callServer('getWorkSpaceByAccId_Api', { accId: accid.value }, { silent: true })) ?? []
+  /** Outlines of the work areas, for the tracking of workers; the home screen itself shows nothing of them. */
+  const loadBoundaries = () => callServer('getWorkSpaceByAccId_Api', { accId: accid.value }, { silent: true })
+
+  const loadDuty = () => waitFor('duty', duty.load())
+  const showDuty = () => void openCard(DutyPopup, { account: account.value, duty })
+
+  /** Everything anew, after a pull or a failure. */
+  async function reload() {
+    failed.value = false
+    account.value = readAccount()
+    if (!account.value) return
+    await Promise.allSettled([loadScenes(), loadBanner(), loadGeneralSettings(), worksInAreas.value && loadDuty(), loadNotices()])
   }
 
   return {
-    account, isCustomer, worksInAreas, failed, loadingBanner, banners, shortcuts, shortcutSceneId, scenesLoaded, host, channels, notices, boundaries, duty,
-    loadBanner, showStored, loadScenes, loadGeneralSettings, loadRingMode, loadNotices, loadBoundaries,
+    account, isCustomer, worksInAreas, waiting, failed, banners, shortcuts, shortcutSceneId, host, channels, camera, notices, duty,
+    loadBanner, showStored, loadScenes, loadGeneralSettings, loadRingMode, loadDuty, showDuty, loadNotices, loadBoundaries, reload,
   }
 }
+
+export type HomeContent = ReturnType<typeof useHomeContent>

@@ -17,8 +17,8 @@ export const isOnDuty = (area?: WorkArea) => Number(area?.accWorkspaceType) === 
 export function useDuty() {
   const duty = reactive({
     areas: [] as WorkArea[],
-    onDuty: 0,
-    loaded: false,
+    /** number of areas with duty, once known */
+    onDuty: undefined as number | undefined,
     /** the area whose switch is under way */
     changing: '',
 
@@ -26,7 +26,6 @@ export function useDuty() {
       const reply = await callServer<{ count?: number; workspaceAccounts?: WorkArea[] }>('getWorkspaceByAccId_Api', { accId: account().accId })
       duty.areas = reply?.workspaceAccounts ?? []
       duty.onDuty = Number(reply?.count ?? 0)
-      duty.loaded = true
     },
 
     async change(area: WorkArea) {
