@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { expect, test } from './app'
 
 const customer = ['首页', '联防圈', '应用中心', '个人中心']
@@ -65,6 +66,45 @@ test('an expired login leads once to the login screen, with the last name filled
   await expect(app.top.getByPlaceholder('请输入账号')).toHaveValue('customer')
   await expect(page.getByRole('alertdialog')).toBeHidden()
   expect(await app.stored('accesstoken')).toBeNull()
+})
+
+test('a late reply to the last login leaves the new one alone', async ({ app, page }) => {
+  await app.start()
+  await app.logIn('manager')
+  await app.top.getByRole('button', { name: '个人中心' }).click()
+  const held: Route[] = []
+  await page.route('**/check.do', (route) => {
+    if (!held.length && route.request().postData()?.includes('homePageFormNotice')) held.push(route)
+    else void route.continue()
+  })
+  await app.top.getByRole('button', { name: '首页' }).click()
+  await expect.poll(() => held).toHaveLength(1)
+  await app.top.getByRole('button', { name: '个人中心' }).click()
+  await app.top.getByText('李').click()
+  await app.top.getByRole('button', { name: '退出登录' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/login/login')
+  await app.logIn('manager')
+  await held[0].continue()
+  expect(await (await held[0].request().response())!.json()).toMatchObject({ code: 1002 })
+  await app.top.getByRole('button', { name: '个人中心' }).click()
+  await expect(app.top.getByText('李')).toBeVisible()
+  expect(await app.stored('accesstoken')).toBeTruthy()
+})
+
+test('a tapped notice opens over a question, which waits for the way back', async ({ app, page, backend }) => {
+  await app.start()
+  await app.logIn('manager')
+  await app.top.getByRole('button', { name: '个人中心' }).click()
+  await app.top.getByText('李').click()
+  await app.top.getByRole('button', { name: '退出登录' }).click()
+  await expect(page.getByRole('alertdialog')).toBeVisible()
+  backend.push('manager', { msgType: '2', username: '朝阳路便利店' }, { tapped: true })
+  await expect(app.top).toHaveAttribute('data-path', /eventhistory/)
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  await app.back()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/myInfo/userInfo')
 })
 
 test('a refused logout keeps the login, the next one ends it', async ({ app, page, backend }) => {

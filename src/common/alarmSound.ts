@@ -2,6 +2,8 @@ import { playSound } from '@/platform/sound'
 
 const pause = 5000
 
+/** of the newest message; a running loop goes on with it */
+let voice = ''
 let timer = 0
 let played = 1
 let wanted = 1
@@ -21,21 +23,22 @@ export function stopAlarm() {
   played = 1
 }
 
-async function repeat(sound: string) {
+async function repeat() {
   if (played >= wanted) {
     stopAlarm()
     return
   }
   played++
-  if ((await playSound(sound)) === 'failed') stopAlarm()
+  if ((await playSound(voice)) === 'failed') stopAlarm()
 }
 
 export async function ringAlarm(sound: string, mode: string) {
   const plays = playsOf(mode, wanted)
   if (!plays) return
   wanted = plays
+  voice = sound
   const first = playSound(sound)
-  if (!timer && wanted > 1) timer = window.setInterval(() => void repeat(sound), pause)
+  if (!timer && wanted > 1) timer = window.setInterval(() => void repeat(), pause)
   const end = await first
   if (end === 'failed') {
     // The spent timer keeps its number, so that later alarms sound once until the alarm is stopped.

@@ -34,7 +34,7 @@ export function storeNotice(notice?: Stored) {
   const key = storageKey()
   if (!key || !notice) return
   const list = storedNotices()
-  if (list.some(({ uuid }) => uuid === notice.uuid)) return
+  if (notice.uuid && list.some(({ uuid }) => uuid === notice.uuid)) return
   notices.value = [...list, notice]
   storage.set(key, JSON.stringify(notices.value))
 }

@@ -89,13 +89,14 @@ function reportFailure(text: string, key: ServerKey, status?: number) {
 export async function postServer<T = any>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<Reply<T>> {
   const { busy, id, endpoint = 'login', onUnreachable } = options
   const stopWaiting = busy === undefined ? undefined : showWaiting(busy)
+  const token = storage.get<string>('accesstoken')
   try {
     const strData = signedEnvelope(params, key, id)
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...requestHeaders(strData) }
     const reply = parseReply(await postForm(addresses[endpoint], { strData }, headers))
     if (!reply) throw new HttpFailure('other')
     if (Number(reply.code) === 1002 || Number(reply.code) === 1003) {
-      endLogin()
+      endLogin(token)
       throw new Refusal(reply as Reply)
     }
     return reply as Reply<T>

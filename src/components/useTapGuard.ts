@@ -3,26 +3,27 @@ import { usePage } from '@/platform/usePage'
 
 /**
  * Keeps a page's buttons from sending twice: after a tap the whole page waits three seconds, and
- * longer while the action it started is still under way. `release` frees it early.
+ * longer while the action it started is still under way. `release` frees it early; with `pause` 0 it
+ * only waits for the action.
  */
-export function useTapGuard() {
+export function useTapGuard({ pause = 3000 } = {}) {
   const page = usePage()
-  let waiting = false
+  let endPause: (() => void) | undefined
   let running = 0
 
   function release() {
-    waiting = false
+    endPause?.()
+    endPause = undefined
   }
 
   function guard<Arguments extends unknown[]>(action: (...args: Arguments) => unknown) {
     return async (...args: Arguments) => {
-      if (waiting || running) {
+      if (endPause || running) {
         toast('请勿重复点击', { ms: 1000 })
         return
       }
-      waiting = true
       running++
-      page.after(3000, release)
+      if (pause) endPause = page.after(pause, release)
       try {
         await action(...args)
       } finally {

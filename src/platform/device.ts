@@ -1,7 +1,8 @@
 import { App } from '@capacitor/app'
 import { Device } from '@capacitor/device'
 import { Network } from '@capacitor/network'
-import { isNative } from './os'
+import { onEdgeSwipe } from './edgeSwipe'
+import { isNative, os } from './os'
 
 declare const __APP_VERSION__: string
 
@@ -25,10 +26,9 @@ export function onForeground(action: () => void) {
 
 export const restartApp = () => location.reload()
 
-export const quitApp = () => (isNative ? App.exitApp() : Promise.resolve())
-
 /** The phone's own back key or gesture; in a browser its back button. */
 export function onSystemBack(action: () => void) {
+  if (os === 'ios') onEdgeSwipe(action)
   if (isNative) {
     void App.addListener('backButton', action)
     return
@@ -41,5 +41,5 @@ export function onSystemBack(action: () => void) {
   })
 }
 
-/** Leaving by the back key: a phone puts the app away, a browser page stays. */
-export const leaveApp = () => void (isNative && App.minimizeApp())
+/** Leaving by the back key: Android puts the app away; an iPhone or a browser stays. */
+export const leaveApp = () => void (isNative && os === 'android' && App.minimizeApp())

@@ -1,21 +1,31 @@
-import { markRaw, shallowReactive, type Component } from 'vue'
+import { computed, markRaw, shallowReactive, watch, type Component } from 'vue'
+import { topPage, type Page } from './pages'
 
 export interface Card {
   id: number
+  /** the page it was opened on; it waits with its entries while another page lies over that one */
+  page?: Page
   component: Component
   props: Record<string, unknown>
   place: 'center' | 'bottom' | 'top' | 'right'
   dismissible: boolean
   done: (result?: unknown) => void
-  /** set by a card with steps of its own: true when it took the back press itself */
+  /** set by a card that may not close yet or has steps of its own: true when it took the back press itself */
   back?: () => boolean
 }
 
 /** What lies over the pages: one toast, one waiting box, any number of cards. */
 export const overlays = shallowReactive({
   toast: undefined as { text: string; icon?: 'success' } | undefined,
-  waiting: [] as { text: string }[],
+  waiting: [] as { text: string; page?: Page }[],
   cards: [] as Card[],
+})
+
+export const isShown = ({ page }: { page?: Page }) => page === topPage.value
+export const waitingText = computed(() => overlays.waiting.findLast(isShown)?.text)
+
+watch(topPage, () => {
+  for (const card of overlays.cards) if (card.page?.gone) card.done()
 })
 
 let toastTimer = 0
@@ -28,9 +38,9 @@ export function toast(text: string, { ms = 2000, icon }: { ms?: number; icon?: '
   toastTimer = window.setTimeout(() => (overlays.toast = undefined), ms)
 }
 
-/** Shows a waiting box that keeps taps away, until the returned function is called. */
+/** Shows a waiting box that keeps taps off the page, until the returned function is called. */
 export function showWaiting(text: string) {
-  const entry = { text }
+  const entry = { text, page: topPage.value }
   overlays.waiting = [...overlays.waiting, entry]
   return () => void (overlays.waiting = overlays.waiting.filter((other) => other !== entry))
 }
@@ -43,9 +53,12 @@ interface CardOptions {
 
 /** Lays a component over the page; it ends with what the component emits as `done`. */
 export function openCard<T>(component: Component, props: Record<string, unknown> = {}, options: CardOptions = {}) {
+  // The keyboard would cover half of it.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   return new Promise<T | undefined>((resolve) => {
     const card: Card = {
       id: ++lastId,
+      page: topPage.value,
       component: markRaw(component),
       props,
       place: options.place ?? 'center',
@@ -60,14 +73,13 @@ export function openCard<T>(component: Component, props: Record<string, unknown>
   })
 }
 
-export function closeCards() {
-  for (const card of overlays.cards) card.done()
+export function dismiss(card: Card) {
+  if (!card.back?.() && card.dismissible) card.done()
 }
 
 /** True when a card took the back press. */
 export function backOnCard() {
-  const card = overlays.cards.at(-1)
-  if (card?.back?.()) return true
-  if (card?.dismissible) card.done()
+  const card = overlays.cards.findLast(isShown)
+  if (card) dismiss(card)
   return !!card
 }

@@ -1,16 +1,19 @@
 import { registerPlugin } from '@capacitor/core'
 
-interface NotificationPermission {
-  request(): Promise<{ granted: boolean }>
-  read(): Promise<{ granted: boolean }>
+interface NotifyPermission {
+  requestNotificationPermission(): Promise<{ code: number }>
+  isotificationPermission(): Promise<{ code: number }>
 }
 
-/** A browser needs no permission: the app draws its banners itself there. */
-const allowed = { request: async () => ({ granted: true }), read: async () => ({ granted: true }) }
+// A browser's messages slide in within the app, which nobody has to allow.
+const allowed = async () => ({ code: 1 })
+const module = registerPlugin<NotifyPermission>('NotifyPermission', {
+  web: { requestNotificationPermission: allowed, isotificationPermission: allowed },
+})
 
-const system = registerPlugin<NotificationPermission>('NotificationPermission', { web: allowed })
+const codeOf = (answer: Promise<{ code: number }>) => answer.then(({ code }) => code, () => 0)
 
-export const requestNotificationPermission = async () => (await system.request().catch(() => ({ granted: false }))).granted
+export const requestNotificationPermission = () => codeOf(module.requestNotificationPermission())
 
-/** Whether the app may post notifications. */
-export const readNotificationPermission = async () => (await system.read().catch(() => ({ granted: false }))).granted
+/** 0 when the app may not post notifications. */
+export const notificationState = () => codeOf(module.isotificationPermission())

@@ -39,7 +39,8 @@ let lastId = 0
 const state = shallowReactive({ stack: [] as Page[], tabs: [] as Page[], direction: 'forward' as 'forward' | 'back' | 'none' })
 
 export const topPage = computed(() => state.stack.at(-1))
-export const alivePages = computed(() => [...state.tabs.filter((tab) => !state.stack.includes(tab)), ...state.stack])
+/** Always in the order of opening: a page that changes its place on the screen would lose its scroll and reload its web page. */
+export const alivePages = computed(() => [...new Set([...state.tabs, ...state.stack])])
 export const pageMove = computed(() => state.direction)
 export const pageStack = () => state.stack as readonly Page[]
 
@@ -109,23 +110,28 @@ function put(page: Page | undefined, keep: number, direction: typeof state.direc
   drop(left)
 }
 
-export function openPage(address: string, query: Query = {}) {
+function openable(address: string, query: Query, answer?: Page['answer']) {
   const route = table.get(readAddress(address).path)
-  if (route?.tab) console.error('a tab page is switched to, not opened', route.path)
-  else put(createPage(address, query), state.stack.length, 'forward')
+  if (!route?.tab) return createPage(address, query, answer)
+  console.error('a tab page is switched to, not opened', route.path)
+  return undefined
+}
+
+export function openPage(address: string, query: Query = {}) {
+  put(openable(address, query), state.stack.length, 'forward')
 }
 
 /** Opens a picker or editor; ends with what it passes to `finish`, or nothing when the user goes back. */
 export function openForResult<T>(address: string, query: Query = {}): Promise<T | undefined> {
   return new Promise((resolve) => {
-    const page = createPage(address, query, (result) => resolve(result as T | undefined))
+    const page = openable(address, query, (result) => resolve(result as T | undefined))
     if (page) put(page, state.stack.length, 'forward')
     else resolve(undefined)
   })
 }
 
 export function redirectPage(address: string, query: Query = {}) {
-  put(createPage(address, query), Math.max(0, state.stack.length - 1), 'forward')
+  put(openable(address, query), Math.max(0, state.stack.length - 1), 'forward')
 }
 
 export function relaunch(address: string, query: Query = {}) {

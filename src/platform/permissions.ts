@@ -1,19 +1,8 @@
 import { Camera } from '@capacitor/camera'
-import { registerPlugin } from '@capacitor/core'
 import { Geolocation } from '@capacitor/geolocation'
 import { isNative } from './os'
 
 type Permission = 'camera' | 'storage' | 'location' | 'microphone'
-
-interface NotifyPermission {
-  isotificationPermission(): Promise<{ code: number }>
-}
-// A browser's messages slide in within the app, which nobody has to allow.
-const notifyPermission = registerPlugin<NotifyPermission>('NotifyPermission', {
-  web: { isotificationPermission: async () => ({ code: 1 }) },
-})
-
-export const notificationState = async () => (await notifyPermission.isotificationPermission()).code
 
 async function browserState(name: string) {
   try {

@@ -51,7 +51,8 @@ let stream: EventSource | undefined
 export async function registrationId() {
   let id = phoneMemory.get<string>('pushId')
   if (!id) {
-    id = crypto.randomUUID().replaceAll('-', '').slice(0, 19)
+    // randomUUID is missing where the app comes from a plain http address.
+    id = Array.from(crypto.getRandomValues(new Uint8Array(10)), (byte) => byte.toString(16).padStart(2, '0')).join('').slice(1)
     phoneMemory.set('pushId', id)
   }
   return id

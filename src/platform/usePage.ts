@@ -27,6 +27,7 @@ export function usePage() {
 
   return {
     query: page.query,
+    route: page.route,
     isTop,
     get gone() {
       return page.gone

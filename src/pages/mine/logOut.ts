@@ -3,6 +3,7 @@ import { account } from '@/common/session'
 import { wipeStorage } from '@/common/wipeStorage'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
+import { relaunch } from '@/platform/pages'
 import { stopTracking } from '@/platform/track'
 
 /** Asks, ends the login on the server and then on the phone; a refusal leaves the question open. */
@@ -17,5 +18,6 @@ export const askLogout = () =>
       toast('退出登录成功')
       void stopTracking()
       wipeStorage('logout')
+      relaunch('/pages/login/login')
     },
   })
