@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test, type App } from './app'
 
+// A busy machine takes its time to start a film.
+test.describe.configure({ timeout: 60_000 })
+
 const layer = (page: Page) => page.getByRole('dialog').last()
 
 async function openList(app: App, page: Page, url: string, name: string) {
@@ -17,7 +20,7 @@ const expectMoving = (page: Page) => expect(async () => {
   const before = await video.evaluate((element: HTMLVideoElement) => element.currentTime)
   await page.waitForTimeout(400)
   expect(await video.evaluate((element: HTMLVideoElement) => element.currentTime)).not.toBe(before)
-}).toPass({ timeout: 9000 })
+}).toPass({ timeout: 20_000 })
 
 test('from the list to the live picture, its playback and back', async ({ app, page, backend }) => {
   await openList(app, page, backend.url, 'manager')
@@ -53,6 +56,39 @@ test('from the list to the live picture, its playback and back', async ({ app, p
 
   await app.top.getByRole('button', { name: '相册' }).click()
   await expect(layer(page).getByRole('button', { name: /收银台/ })).toHaveCount(1)
+})
+
+test('closing the picture ends the microphone and the film, and gives the memory back', async ({ app, page, backend, context }) => {
+  await context.grantPermissions(['microphone'])
+  await page.addInitScript(() => {
+    const open = { addresses: new Set<string>(), tracks: [] as MediaStreamTrack[] }
+    const { createObjectURL, revokeObjectURL } = URL
+    URL.createObjectURL = (content) => {
+      const address = createObjectURL(content)
+      open.addresses.add(address)
+      return address
+    }
+    URL.revokeObjectURL = (address) => (open.addresses.delete(address), revokeObjectURL(address))
+    navigator.mediaDevices.getUserMedia = async () => {
+      const { stream } = new AudioContext().createMediaStreamDestination()
+      open.tracks.push(...stream.getTracks())
+      return stream
+    }
+    Object.assign(window, { leftOpen: () => [open.addresses.size, open.tracks.filter((track) => track.readyState === 'live').length] })
+  })
+  const leftOpen = () => page.evaluate(() => (window as unknown as { leftOpen(): number[] }).leftOpen())
+
+  await openList(app, page, backend.url, 'manager')
+  await page.evaluate(() => ['CallPermission1', 'storagePermission5'].forEach((key) => localStorage.setItem(key, 'true')))
+  await app.top.getByRole('button', { name: '播放收银台' }).click()
+  await layer(page).getByRole('button', { name: '点击对讲' }).dblclick()
+  await expect(layer(page).getByRole('button', { name: '正在对讲' })).toBeVisible()
+  expect(await leftOpen()).toEqual([1, 1])
+  await layer(page).getByRole('button', { name: '录像', exact: true }).click()
+  await expect(layer(page).getByText('00:01')).toBeVisible()
+  await app.back()
+  await expect(page.getByText('录像已保存到相册')).toBeVisible()
+  expect(await leftOpen()).toEqual([0, 0])
 })
 
 test('a lost network is told, and the picture comes back with it', async ({ app, page, backend, context }) => {

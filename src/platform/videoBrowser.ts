@@ -37,10 +37,10 @@ function play(place: HTMLElement, source: Source, { onState, onTime }: Shown): P
     try {
       const { serial, number, from } = source
       const clip = await (await ask('stream', { serial, number, from }, signal)).blob()
-      if (signal.aborted) return
+      // A call from before the network went may still have come through.
+      if (signal.aborted || video.src) return
       video.src = URL.createObjectURL(clip)
-      await video.play()
-      if (!wanted) video.pause()
+      if (state !== 'lost') await video.play()
     } catch (error) {
       if (!signal.aborted) enter(!navigator.onLine ? 'lost' : (error as Error).message === 'offline' ? 'offline' : 'failed')
     } finally {
@@ -64,14 +64,16 @@ function play(place: HTMLElement, source: Source, { onState, onTime }: Shown): P
 
   const resume = () => {
     wanted = true
-    void video.play().catch(() => {})
+    if (state !== 'lost') void video.play().catch(() => {})
   }
   addEventListener('offline', () => {
+    if (state !== 'playing' && state !== 'loading') return
     video.pause()
     enter('lost')
   }, { signal })
   addEventListener('online', () => {
     if (state !== 'lost') return
+    enter('loading')
     if (video.src) resume()
     else void load()
   }, { signal })
@@ -108,10 +110,14 @@ function play(place: HTMLElement, source: Source, { onState, onTime }: Shown): P
         canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('no picture'))), 'image/jpeg', 0.88))
     },
     film: video.captureStream && (() => {
-      const recorder = new MediaRecorder(video.captureStream!())
+      const stream = video.captureStream!()
+      const recorder = new MediaRecorder(stream)
       const parts: Blob[] = []
       recorder.ondataavailable = ({ data }) => parts.push(data)
-      const ended = new Promise<Blob>((resolve) => (recorder.onstop = () => resolve(new Blob(parts, { type: recorder.mimeType }))))
+      const ended = new Promise<Blob>((resolve) => (recorder.onstop = () => {
+        stream.getTracks().forEach((track) => track.stop())
+        resolve(new Blob(parts, { type: recorder.mimeType }))
+      }))
       recorder.start()
       return () => {
         if (recorder.state !== 'inactive') recorder.stop()

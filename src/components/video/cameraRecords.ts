@@ -6,6 +6,12 @@ export interface Rights {
   playback: string
 }
 
+export interface ShownCamera extends Camera {
+  name: string
+  /** its last picture, seen until the live one comes */
+  cover?: string
+}
+
 /** A channel of a host as the home screen and the channel list get it. */
 export interface ChannelRecord {
   user_id: string

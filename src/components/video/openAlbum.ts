@@ -1,9 +1,10 @@
 import { openCard } from '@/platform/dialogs'
 import { mayUse } from './consent'
 import type { Opener } from './consentRules'
+import { once } from './once'
 
-export async function openAlbum(opener: Opener) {
+export const openAlbum = (opener: Opener) => once(async (stays) => {
   if (!(await mayUse('storage', opener))) return
   const { default: VideoAlbum } = await import('./VideoAlbum.vue')
-  void openCard(VideoAlbum, {}, { place: 'bottom' })
-}
+  if (stays()) void openCard(VideoAlbum, {}, { place: 'bottom' })
+})

@@ -2,11 +2,12 @@ import { callServer, postServer } from '@/common/server'
 import { account } from '@/common/session'
 import { openCard, toast } from '@/platform/dialogs'
 import { os } from '@/platform/os'
-import { openPage, topPage } from '@/platform/pages'
+import { openPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { videoModule, type Camera } from '@/platform/video'
-import { cameraOfChannel, isOnline, withStates, type ChannelRecord, type Rights } from './cameraRecords'
+import { videoModule } from '@/platform/video'
+import { cameraOfChannel, isOnline, withStates, type ChannelRecord, type Rights, type ShownCamera } from './cameraRecords'
 import type { Opener } from './consentRules'
+import { once } from './once'
 import { alarmWindow } from './recordings'
 
 const everything: Rights = { preview: '1', playback: '1' }
@@ -35,37 +36,28 @@ async function hostRights(userId: string, groupId?: string | null, busy?: string
   return undefined
 }
 
-/** Lets one way into a camera run at a time, and only while the user stays on the page. */
-let opening = false
-async function once(action: (stays: () => boolean) => Promise<unknown>) {
-  if (opening) return
-  opening = true
-  const page = topPage.value
-  try {
-    await action(() => topPage.value === page)
-  } finally {
-    opening = false
-  }
-}
-
-async function showLive(camera: Camera & { name: string }, rights: Rights, opener: Opener) {
+async function showLive(camera: ShownCamera, rights: Rights, opener: Opener, stays: () => boolean) {
   const { default: CameraLayer } = await import('./CameraLayer.vue')
-  void openCard(CameraLayer, { camera, rights, opener }, { place: 'bottom' })
+  if (stays()) void openCard(CameraLayer, { camera, rights, opener }, { place: 'bottom' })
 }
 
 /** The live view with its playback, under rights that are already known. */
-export const openLive = (camera: Camera & { name: string }, rights: Rights, opener: Opener) => once(() => showLive(camera, rights, opener))
+export const openLive = (camera: ShownCamera, rights: Rights, opener: Opener) => once((stays) => showLive(camera, rights, opener, stays))
 
 /** A channel of the home screens or the channel list: state, privacy and rights first. */
 export const openChannel = (channel: ChannelRecord | undefined, opener: Opener) => once(async (stays) => {
   if (!channel || !isOnline(channel.mCameraStatus)) return toast('设备不在线')
   if (!settings()) return toast('通用配置权限获取失败')
   if (settings().split(',')[0] === '1') return toast('该用户已设置隐私模式,不能查看视频')
-  const rights = await callServer<Rights>('findright_Api', ...askRights(channel.user_id))
+  // Loads while the server answers.
+  void import('./CameraLayer.vue').catch(() => {})
+  const [params, options] = askRights(channel.user_id)
+  const rights = await callServer<Rights>('findright_Api', params, { ...options, busy: '加载中' })
   if (os === 'ios' && opener === 'list') {
     channel.TempDic = await callServer('getDeviceByUserid_Api', { accid: account().accId, limit: '100', start: '0', userid: channel.user_id }, { id: '006' })
   }
-  if (stays()) await showLive({ ...cameraOfChannel(channel), name: channel.channel_name }, isCustomer() ? everything : rights, opener)
+  const camera = { ...cameraOfChannel(channel), name: channel.channel_name, cover: channel.cameraCover }
+  await showLive(camera, isCustomer() ? everything : rights, opener, stays)
 })
 
 /** The cameras of a host, from any screen that shows the host. */
@@ -84,8 +76,8 @@ export interface AlarmRecording {
 /** What a camera recorded around an alarm. Staff need the right to see the host. */
 export const openPlayback = ({ deviceserial, channelnum, channelname, alarmtime }: AlarmRecording, userId: string) => once(async (stays) => {
   const rights = isCustomer() ? everything : await hostRights(userId, '', '加载中')
-  if (!rights || !stays()) return
   const { default: AlarmLayer } = await import('./AlarmLayer.vue')
+  if (!rights || !stays()) return
   const camera = { serial: deviceserial, number: Number(channelnum), name: channelname }
   void openCard(AlarmLayer, { camera, rights, span: alarmWindow(alarmtime, settings()) }, { place: 'bottom' })
 })

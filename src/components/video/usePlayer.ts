@@ -2,11 +2,11 @@ import { onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
-import { videoModule, type Player, type PlayerState, type Source } from '@/platform/video'
+import type { Player, PlayerState, Source } from '@/platform/video'
 import { keepInAlbum } from '@/platform/videoAlbum'
 import { mayUse } from './consent'
 import type { Opener } from './consentRules'
-import { refreshVideoToken } from './refreshVideoToken'
+import { grantedVideo, refreshVideoToken } from './refreshVideoToken'
 
 /** The running picture of a camera layer: it follows its source, and ends with the layer or the page beneath. */
 export function usePlayer(name: string, opener: Opener, source: () => Source | undefined, close: () => void) {
@@ -34,9 +34,9 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
     stop()
     const mine = round
     const wanted = source()
-    if (!wanted || !place.value) return
     state.value = 'loading'
-    const module = await videoModule()
+    if (!wanted || !place.value) return
+    const module = await grantedVideo()
     if (mine !== round) return
     player = module.play(place.value, wanted, {
       onState: (next) => mine === round && (state.value = next),
@@ -46,8 +46,29 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
   }
   watch([place, source], start, { flush: 'post' })
   onBeforeUnmount(stop)
+
+  function hushWhenAway() {
+    if (!document.hidden || !talking.value) return
+    talking.value = false
+    void player?.talk(false)
+  }
+  document.addEventListener('visibilitychange', hushWhenAway)
+  onBeforeUnmount(() => document.removeEventListener('visibilitychange', hushWhenAway))
+
   // A tapped notice leads elsewhere; no picture may lie over it.
   watch(topPage, close)
+
+  /** A second tap while the first still asks would open the microphone or film twice. */
+  let asking = false
+  const alone = (action: () => Promise<unknown>) => async () => {
+    if (asking) return
+    asking = true
+    try {
+      await action()
+    } finally {
+      asking = false
+    }
+  }
 
   async function keep(content: Blob, moment: number) {
     await keepInAlbum({ owner: account().accId, name, time: moment, content })
@@ -84,7 +105,7 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
       else if (state.value === 'ended') void start()
       else player?.resume()
     },
-    async toggleTalk() {
+    toggleTalk: alone(async () => {
       const running = player
       const on = !talking.value
       if (!running || (on && !(await mayUse('microphone', opener))) || running !== player) return
@@ -94,8 +115,8 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
       } catch {
         toast('麦克风无法使用')
       }
-    },
-    async savePicture() {
+    }),
+    savePicture: alone(async () => {
       if (!player || !(await mayUse('storage', opener)) || !player) return
       try {
         const moment = time.value
@@ -105,14 +126,14 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
       } catch {
         toast('截图保存失败')
       }
-    },
-    async toggleFilm() {
+    }),
+    toggleFilm: alone(async () => {
       if (endFilm) return film()
       if (!player?.film) return toast('此手机不支持录像')
       if (!(await mayUse('storage', opener)) || !player?.film) return
       endFilm = player.film()
       filming.value = time.value
-    },
+    }),
   }
 }
 
