@@ -2,7 +2,7 @@ import { defineConfig } from '@playwright/test'
 
 export default defineConfig({
   testDir: 'tests',
-  outputDir: `test-results/${process.env.DIST ?? 'dist'}`,
+  outputDir: `test-results/${process.env.DIST ?? 'dist-local'}`,
   testMatch: '**/*.walk.ts',
   fullyParallel: true,
   workers: process.env.CI ? 4 : '50%',

@@ -5,7 +5,7 @@ import { startBackend } from './server'
 const backend = await startBackend({
   port: Number(process.env.PORT ?? 8080),
   host: process.env.HOST,
-  dist: fileURLToPath(new URL('../dist', import.meta.url)),
+  dist: fileURLToPath(new URL('../dist-local', import.meta.url)),
 })
 
 const phoneOf = new Map(backend.state.accounts.map(({ accId, accPhone }) => [accId, accPhone]))

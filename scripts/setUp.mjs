@@ -32,13 +32,13 @@ function newest(path) {
   return entry.isDirectory() ? Math.max(...readdirSync(path).map((name) => newest(join(path, name))), 0) : entry.mtimeMs
 }
 
-/** Builds the app with the developer's extras, unless nothing has changed. */
+/** Builds the app with the developer's extras, which must not reach a phone: `dist` stays without them. */
 export function buildApp() {
   const sources = ['src', 'public', 'index.html', 'vite.config.ts', 'package-lock.json', '.env', '.env.local'].filter((path) => existsSync(path))
-  const built = 'dist/index.html'
+  const built = 'dist-local/index.html'
   if (existsSync(built) && statSync(built).mtimeMs > Math.max(...sources.map(newest))) return
   console.info('Building the app…')
-  must('npx', ['vite', 'build', '--mode', 'development', '--logLevel', 'warn'])
+  must('npx', ['vite', 'build', '--mode', 'development', '--outDir', 'dist-local', '--logLevel', 'warn'])
 }
 
 function onPath(names) {

@@ -20,7 +20,7 @@ export interface App {
 export const test = base.extend<{ backend: Backend; app: App }, { server: Backend }>({
   server: [
     async ({}, use) => {
-      const backend = await startBackend({ dist: process.env.DIST ?? 'dist' })
+      const backend = await startBackend({ dist: process.env.DIST ?? 'dist-local' })
       await use(backend)
       await backend.close()
     },

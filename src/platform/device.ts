@@ -33,11 +33,18 @@ export function onSystemBack(action: () => void) {
     void App.addListener('backButton', action)
     return
   }
-  const hold = () => history.pushState('app', '')
-  if (history.state !== 'app') hold()
-  addEventListener('popstate', () => {
-    hold()
-    action()
+  // A browser leaves out entries that were made without a touch, so a touch lays in a stock of them.
+  const stock = () => {
+    while (at < 8) history.pushState(++at, '')
+  }
+  let at = Number(history.state) || 0
+  stock()
+  addEventListener('click', stock, { capture: true })
+  addEventListener('popstate', ({ state }) => {
+    const back = Number(state) < at
+    at = Number(state)
+    if (!at) stock()
+    if (back) action()
   })
 }
 
