@@ -5,10 +5,12 @@ const area = '/pages/applicationCenter'
 test('a customer sees the arm state, and the way to change it opens for that host', async ({ app, backend, page }) => {
   const [host] = backend.state.hosts.filter(({ accId }) => accId === '1001')
   Object.assign(host!, { userArm: 1, armTime: '2024-05-01 22:00:00' })
+  backend.state.chosenShortcuts.set('1001', [])
   await app.start()
   await app.logIn('customer')
   await expect(app.top).toContainText('布防时间：2024-05-01 22:00:00')
   await expect(app.top.getByText('工单消息')).toHaveCount(0)
+  await expect(app.top.getByRole('navigation', { name: '快捷功能' }).getByRole('button')).toHaveText(['更多'])
   expect(backend.calls.map(({ method }) => method)).not.toContain('accountapp_api_getWorkspaceByAccId')
 
   await app.top.getByRole('button', { name: '点击回控' }).click()
@@ -98,11 +100,17 @@ test('chosen shortcuts are saved and stand on the home screen', async ({ app, ba
   await expect(grid.getByRole('button')).toHaveText(['视频应用', '回控应用', '设备管理', '联防圈', '更多'])
 })
 
-test('an update can be put off, and a failed download begins again', async ({ app, backend, page }) => {
+test('an update waits for the home screen, can be put off, and a failed download begins again', async ({ app, backend, page }) => {
   Object.assign(backend.state.newestVersion, { version: '9.0.0', content: '第一行\n第二行', url: `${backend.url}/icon.svg` })
+  backend.force('file_api_checkVersion', { delay: 1500 })
   await app.start()
+  const told = page.waitForResponse((response) => !!response.request().postData()?.includes('file_api_checkVersion'))
   await app.logIn('customer')
   const dialog = page.getByRole('dialog', { name: '版本更新' })
+  await app.top.getByRole('button', { name: '通知' }).click()
+  await (await told).finished()
+  await expect(dialog).toBeHidden()
+  await app.back()
   await expect(dialog.getByRole('paragraph')).toHaveText(['第一行', '第二行'])
   await dialog.getByRole('button', { name: '立即更新' }).click()
   await expect(page.getByText('更新失败，请重新下载')).toBeVisible()

@@ -11,9 +11,13 @@ export function useFirstCamera(scene: Ref<Scene | undefined>) {
   const cover = ref('')
   const channel = ref<ChannelRecord>()
 
-  async function find(now: Scene) {
-    const channels = (now.sceneContent?.list ?? []) as ChannelRecord[]
-    if (!channels.length) return
+  async function find(now?: Scene) {
+    const channels = (now?.sceneContent?.list ?? []) as ChannelRecord[]
+    if (!channels.length) {
+      cover.value = ''
+      channel.value = undefined
+      return
+    }
     await refreshVideoToken()
     const first = await firstCover(channels).catch(() => undefined)
     if (!first || scene.value !== now) return
@@ -22,7 +26,7 @@ export function useFirstCamera(scene: Ref<Scene | undefined>) {
     const TempDic = await callServer('getDeviceByUserid_Api', devices, { id: '006' })
     if (scene.value === now) channel.value = { ...first, TempDic }
   }
-  watch(scene, (now) => now && void find(now))
+  watch(scene, (now) => void find(now))
 
   return { cover, play: () => openChannel(channel.value, 'home') }
 }

@@ -13,7 +13,8 @@ import { completeShortcut, isRepairRequest, packagedPicture, type Shortcut } fro
 import { useDuty } from './useDuty'
 import { useFirstCamera } from './useFirstCamera'
 
-const cacheKey = 'requestGetInfologin'
+/** The first answer about an account's scenes; the shortcut editor removes it. */
+export const storedScenes = 'requestGetInfologin'
 
 type Section = 'banner' | 'scenes' | 'duty' | 'notices'
 
@@ -76,7 +77,7 @@ export function useHomeContent() {
 
   /** The grid as it was last saved; its standard pictures are drawn by the app. */
   function showStored() {
-    const stored = storage.get<{ data?: Scene[] }>(cacheKey)
+    const stored = storage.get<{ data?: Scene[] }>(storedScenes)
     const scene = stored && Array.isArray(stored.data) && shortcutScene(stored.data)
     if (!scene) return
     const list = (scene.sceneContent?.shortcutsList ?? []).map((shortcut) => completeShortcut(shortcut))
@@ -99,9 +100,9 @@ export function useHomeContent() {
     const scene = shortcutScene(scenes)
     if (!scene) return
     const list = (scene.sceneContent?.shortcutsList ?? []).map((shortcut) => completeShortcut(shortcut, videoSceneBeforeShortcuts(scenes)))
-    if (!storage.get(cacheKey) || !shortcuts.value) {
+    if (!storage.get(storedScenes) || !shortcuts.value) {
       const kept = scenes.map((other) => (other === scene ? { ...scene, sceneContent: { ...scene.sceneContent, shortcutsList: list } } : other))
-      storage.set(cacheKey, { code: 200, data: kept })
+      storage.set(storedScenes, { code: 200, data: kept })
       showGrid(scene, list)
     }
     if (list.some(isRepairRequest)) void findRepairPage()
