@@ -2,10 +2,12 @@ import { fileURLToPath } from 'node:url'
 import { sampleAccounts, samplePassword } from './accounts'
 import { startBackend } from './server'
 
-const backend = await startBackend({
-  port: Number(process.env.PORT ?? 8080),
-  host: process.env.HOST,
-  dist: fileURLToPath(new URL('../dist-local', import.meta.url)),
+const { PORT, HOST: host } = process.env
+const dist = fileURLToPath(new URL('../dist-local', import.meta.url))
+
+const backend = await startBackend({ port: Number(PORT ?? 8080), host, dist }).catch((failure) => {
+  if (PORT || failure.code !== 'EADDRINUSE') throw failure
+  return startBackend({ host, dist })
 })
 
 const phoneOf = new Map(backend.state.accounts.map(({ accId, accPhone }) => [accId, accPhone]))
