@@ -1,3 +1,4 @@
+import { forgetFiles } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { account } from './session'
 
@@ -9,6 +10,8 @@ const lasting = [
   'CallPermission', 'CallPermission1',
 ]
 const addresses = ['IPaddress', 'h5IPaddress']
+/** What users have typed and not sent yet; each account finds its own again. */
+const drafts = ['orderDrafts', 'dispatchDrafts']
 
 export type WipeAction = 'expiredLogin' | 'logout' | 'passwordChange' | 'passwordReset' | 'privacyWithdrawal'
 
@@ -23,12 +26,12 @@ interface Survivors {
 const survivors: Record<WipeAction, Survivors> = {
   expiredLogin: {
     kept: lasting,
-    keptIfSet: addresses,
+    keptIfSet: [...addresses, ...drafts],
     written: () => ({ TerminalID: account().accLocusId ?? '', launchFlag: true, gologin: '1' }),
   },
-  logout: { kept: lasting, keptIfSet: addresses, written: () => ({ launchFlag: true }) },
-  passwordChange: { kept: lasting, written: () => ({ launchFlag: true }) },
-  passwordReset: { kept: ['accessName'] },
+  logout: { kept: lasting, keptIfSet: [...addresses, ...drafts], written: () => ({ launchFlag: true }) },
+  passwordChange: { kept: lasting, keptIfSet: drafts, written: () => ({ launchFlag: true }) },
+  passwordReset: { kept: ['accessName'], keptIfSet: drafts },
   privacyWithdrawal: { kept: [] },
 }
 
@@ -40,4 +43,5 @@ export function wipeStorage(action: WipeAction) {
   for (const key of keptIfSet) if (storage.get(key)) after.set(key, storage.get(key))
   storage.clear()
   for (const [key, value] of after) storage.set(key, value)
+  if (action === 'privacyWithdrawal') void forgetFiles()
 }

@@ -55,6 +55,12 @@ export async function fileAddress(path: string) {
   return addresses.get(path) ?? path
 }
 
+/** Ends when no picture is left on the phone. */
+export async function forgetFiles() {
+  addresses.clear()
+  await files('readwrite').then((store) => ended(store.clear())).catch((error) => console.warn('files could not be removed', error))
+}
+
 /** Fails when the file is gone. */
 export async function readFile(path: string) {
   return (await fetch(await fileAddress(path))).blob()

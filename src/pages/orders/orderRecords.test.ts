@@ -57,7 +57,7 @@ const repairArrival = { repairs_gpsx: '120.1', repairs_gpsy: '30.1', repairs_add
 const bus = {
   bus_id: '7', bus_showid: 'YW1', bus_createtor: '1005', bus_createtorname: '赵雅琴', bus_contactsname: '王经理', user_id: '', servicesp_id: '301',
   bus_isusing: 1, bus_formStat: 0, role_id_see: 'r', bus_type: 't', bus_name: 'n', bus_customername: '茶馆', bus_customertel: '139', bus_customeraddr: '望江路',
-  bus_customer_gpsx: 120.1, bus_customer_gpsy: 30.1, bus_visitingdatetime: '2025-03-07', bus_visitingstate: 2, bus_visitingtype: 3, bus_intcustomer: 0,
+  bus_customer_gpsx: 120.1, bus_customer_gpsy: 30.1, bus_visitingdatetime: '2025-03-07', bus_visitingstate: 2, bus_visitingtype: '3', bus_intcustomer: 0,
   bus_reason: 'why', bus_busman: '1004', bus_currentstep: 's', bus_currentobj: 'o', bus_currentrole: '1004', bus_customerpic: '', bus_gpsx: 'x', bus_gpsy: 'y',
   bus_customerpos: '店内', bus_gpstime: 'g', url1: '/kms/a.jpg', url2: '/kms/c.jpg', url3: '', url4: '', picTime1: '08:01', picTime2: '08:03', picTime3: '',
   picTime4: '', ...noPictures, zonepicurl: '', bus_note: 'note', user_string1: 2, user_string2: '', user_string3: 11, user_string4: '', voice_url: '',

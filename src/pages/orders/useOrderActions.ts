@@ -13,7 +13,7 @@ import type { LoadedOrder } from './useOrder'
 /** What a worker does with an order: accept, save, finish, hand on. */
 export function useOrderActions(description: OrderDescription, formId: string, loaded: LoadedOrder) {
   const { kind } = description
-  const { order, form, mode, handler, opened, edited, draft, load, showForm } = loaded
+  const { order, form, handler, opened, edited, draft, load, noteChange } = loaded
   const page = usePage()
   const guard = useTapGuard()
   const names = () => ({ accid: account().accId, formtype: kind.formtype, formid: formId })
@@ -21,6 +21,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const leave = () => page.after(1000, () => page.goBack())
 
   function settled() {
+    noteChange()
     draft.drop()
     edited.value = false
   }
@@ -30,8 +31,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     const place = description.customer ? {} : { receiveGpsx: x, receiveGpsy: y, receiveGpsAddress: address }
     await callServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' })
     toast('接单成功')
-    mode.value = 2
-    showForm()
+    loaded.showAccepted()
     guard.release()
     page.tellBelow('reload')
     await load()

@@ -1,9 +1,12 @@
 import { callNumber } from '@/components/callNumber'
+import { isGiven } from '@/components/form/rows'
 import { descOf } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
 import { codeOf, hasPhoto, photoFields, type OrderDescription } from '../orderDescription'
 
 const intents = [{ code: 0, desc: '无意向' }, { code: 1, desc: '意向' }]
+
+const isChosen = (type: unknown) => isGiven(type) && String(type) !== '-1'
 
 export const bus: OrderDescription = {
   kind: orderKinds.bus,
@@ -32,7 +35,7 @@ export const bus: OrderDescription = {
   read: (order) => ({
     bus_customerpos: order.bus_customerpos ?? '',
     bus_visitingdatetime: order.bus_visitingdatetime ?? '',
-    bus_visitingtype: codeOf(order.bus_visitingtype),
+    bus_visitingtype: isChosen(order.bus_visitingtype) ? order.bus_visitingtype : -1,
     bus_intcustomer: codeOf(order.bus_intcustomer),
   }),
   fields: (lists) => [
@@ -50,7 +53,7 @@ export const bus: OrderDescription = {
   guarded: ['photos'],
   checks: [
     [(form) => !!form.bus_visitingdatetime, '请选择拜访日期', 1000],
-    [(form) => form.bus_visitingtype !== -1, '请选择拜访类型', 1000],
+    [(form) => isChosen(form.bus_visitingtype), '请选择拜访类型', 1000],
     [(form) => form.bus_intcustomer !== -1, '请选择客户意向', 1000],
     hasPhoto(1000),
   ],

@@ -1,0 +1,83 @@
+import { onScopeDispose, shallowRef, watch } from 'vue'
+import { storage } from '@/platform/storage'
+
+interface Draft<Values = object> {
+  changes: Partial<Values>
+  /** what the changed fields held before */
+  before: Partial<Values>
+  since: number
+}
+
+/** As long as the phone keeps the photos. */
+const keptFor = 90 * 24 * 3600_000
+const most = 50
+
+/** What differs between a form and its state before anything was entered. */
+export function changesOf<Values extends object>(form: Values, before: Values): Partial<Values> | undefined {
+  const changed = Object.entries(form).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(before[key as keyof Values]))
+  return changed.length ? (Object.fromEntries(changed) as Partial<Values>) : undefined
+}
+
+/**
+ * Keeps on the phone what the user has entered and the server has not, until it is sent or given up:
+ * a refusal, a dead network or an ended app loses nothing. `group` is the stored key that holds such
+ * drafts; `wipeStorage` has to know it.
+ */
+export function useDraft<Values extends object>(group: string, name: string) {
+  const form = shallowRef<Values>()
+  let before = ''
+  let timer = 0
+  /** earlier entries that were not laid over the form stay as they are until something new is entered */
+  let waiting = false
+
+  const readDrafts = () => storage.get<Record<string, Draft<Values>>>(group) || {}
+
+  function write(draft?: Draft<Values>) {
+    const known = readDrafts()
+    if (!draft && !known[name]) return
+    const others = Object.entries(known).filter(([other, { since }]) => other !== name && since > Date.now() - keptFor)
+    storage.set(group, Object.fromEntries(draft ? [...others.slice(1 - most), [name, draft]] : others))
+  }
+
+  function keep() {
+    clearTimeout(timer)
+    timer = 0
+    if (!form.value) return
+    const untouched: Values = JSON.parse(before)
+    const changes = changesOf(form.value, untouched)
+    if (changes) write({ changes, before: changesOf(untouched, form.value)!, since: Date.now() })
+    else if (!waiting) write()
+  }
+  function keepSoon() {
+    clearTimeout(timer)
+    timer = window.setTimeout(keep, 300)
+  }
+  const keepNow = () => void (timer && keep())
+  watch(form, keepSoon, { deep: true })
+  document.addEventListener('visibilitychange', keepNow)
+  onScopeDispose(() => {
+    document.removeEventListener('visibilitychange', keepNow)
+    keepNow()
+  })
+
+  return {
+    /**
+     * Lays earlier entries over the (reactive) form and follows it from now on; tells whether there were
+     * any. `lay` may do so in its own way, or answer false to let them wait.
+     */
+    follow(now: Values, lay: (now: Values, changes: Partial<Values>, before: Partial<Values>) => unknown = Object.assign) {
+      keepNow()
+      before = JSON.stringify(now)
+      const draft = readDrafts()[name]
+      waiting = !!draft && lay(now, draft.changes, draft.before) === false
+      form.value = now
+      return !!draft && !waiting && !!changesOf(now, JSON.parse(before))
+    },
+    drop() {
+      clearTimeout(timer)
+      timer = 0
+      form.value = undefined
+      write()
+    },
+  }
+}
