@@ -105,24 +105,33 @@ test('what is missing stands at its row, and a refused or lost dispatch keeps ev
   await fill.epc(app, page)
   await expect(app.top.getByRole('alert')).toHaveCount(0)
 
-  await page.waitForTimeout(3000)
+  /** The button rests for a while after each tap. */
+  const sendUntilTold = (text: string) => expect(async () => {
+    await send(app)
+    await expect(page.getByText(text)).toBeVisible({ timeout: 900 })
+  }).toPass()
   await context.setOffline(true)
-  await send(app)
-  await expect(page.getByText('网络不给力，请稍后')).toBeVisible()
+  await sendUntilTold('网络不给力，请稍后')
   await context.setOffline(false)
-
-  await page.waitForTimeout(3000)
   backend.force('form_api_SendForm', { code: 500, msg: '派单服务繁忙' })
-  await send(app)
-  await expect(page.getByText('派单服务繁忙')).toBeVisible()
+  await sendUntilTold('派单服务繁忙')
   await expect(app.top).toHaveAttribute('data-path', `${area}/formapplication`)
 
+  // The app ends, and the form opens again without a network for its number.
+  backend.force('form_api_findFormShowId', { drop: true })
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`${area}/formapplication`)}`)
   await app.top.getByRole('button', { name: '工程单' }).click()
   await expect(app.top.getByText('已恢复上次未派出的内容')).toBeVisible()
   await expect(app.top.getByPlaceholder('请填写备注信息')).toHaveValue('带梯子')
+  await expect(page.getByText('加载中')).toHaveCount(0)
+  backend.force('form_api_SendForm', { delay: 1000 })
   await send(app)
+  await expect.poll(() => backend.calls.filter(({ method }) => method === 'form_api_SendForm').length).toBe(2)
+  await app.back()
+  await expect(app.top).toHaveAttribute('data-path', `${area}/project`)
   await expect(app.top).toHaveAttribute('data-path', `${area}/formapplication`)
   expect(backend.state.orders.at(-1)!.record).toMatchObject({ remark: '带梯子', epc_type: 3, epc_epcman: '1004' })
+  expect(backend.calls.findLast(({ method }) => method === 'form_api_SendForm')!.params.formjson.epc_showid).not.toBe('')
 
   await app.top.getByRole('button', { name: '工程单' }).click()
   await expect(app.top.getByRole('button', { name: '选择主机' })).toBeVisible()

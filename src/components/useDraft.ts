@@ -65,7 +65,7 @@ export function useDraft<Values extends object>(group: string, name: string) {
      * Lays earlier entries over the (reactive) form and follows it from now on; tells whether there were
      * any. `lay` may do so in its own way, or answer false to let them wait.
      */
-    follow(now: Values, lay: (now: Values, changes: Partial<Values>, before: Partial<Values>) => unknown = Object.assign) {
+    follow(now: Values, lay: (now: Values, changes: Partial<Values>, before: Partial<Values>) => unknown = (form, changes) => Object.assign(form, changes)) {
       keepNow()
       before = JSON.stringify(now)
       const draft = readDrafts()[name]

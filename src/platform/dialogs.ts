@@ -9,6 +9,7 @@ export interface Card {
   props: Record<string, unknown>
   place: 'center' | 'bottom' | 'top' | 'right'
   dismissible: boolean
+  since: number
   done: (result?: unknown) => void
   /** set by a card that may not close yet or has steps of its own: true when it took the back press itself */
   back?: () => boolean
@@ -63,6 +64,7 @@ export function openCard<T>(component: Component, props: Record<string, unknown>
       props,
       place: options.place ?? 'center',
       dismissible: options.dismissible ?? true,
+      since: performance.now(),
       done(result) {
         if (!overlays.cards.includes(card)) return
         overlays.cards = overlays.cards.filter((other) => other !== card)
@@ -75,6 +77,11 @@ export function openCard<T>(component: Component, props: Record<string, unknown>
 
 export function dismiss(card: Card) {
   if (!card.back?.() && card.dismissible) card.done()
+}
+
+/** The second half of a double tap lands beside the card that the first has opened. */
+export function tapBeside(card: Card) {
+  if (performance.now() - card.since > 400) dismiss(card)
 }
 
 /** True when a card took the back press. */

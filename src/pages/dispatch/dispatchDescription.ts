@@ -1,5 +1,5 @@
-import type { FieldRow, Values } from '@/components/form/fields'
-import { isGiven } from '@/components/form/rows'
+import { told, type FieldRow, type Values } from '@/components/form/fields'
+import { isGiven, sameCode } from '@/components/form/rows'
 import type { HostRow, StaffRow } from '@/components/lists/searchKinds'
 import type { OrderLists } from '@/components/orders/orderDictionary'
 import type { Point } from '@/common/distance'
@@ -56,6 +56,13 @@ export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], po
 export const positionOf = ({ userGpsx, userGpsy }: HostRow): Point => ({ longitude: Number(userGpsx) || 0, latitude: Number(userGpsy) || 0 })
 
 export const failedChecks = ({ checks }: DispatchDescription, form: DispatchForm) => checks.filter(([, passes]) => !passes(form))
+
+/** A choice from an earlier day may be gone from its list: an empty row then asks for another. */
+export function clearStale(fields: FieldRow[], form: DispatchForm) {
+  for (const { key, control, options } of fields) {
+    if (control === 'option' && !told(options, form)?.some(({ code }) => sameCode(code, form[key]))) form[key] = ''
+  }
+}
 
 export const filled = (key: string, text: string): Check => [key, (form) => isGiven(form[key]), text]
 export const hostChosen: Check = ['host', ({ host }) => !!host, '请选择主机']

@@ -1,15 +1,16 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
+import { useDraft } from '@/components/useDraft'
 import { useTapGuard } from '@/components/useTapGuard'
 import type { HostRow } from '@/components/lists/searchKinds'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
+import { NODE_ENV } from '@/common/environment'
 import { callServer, postServer } from '@/common/server'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
-import { emptyForm, failedChecks, positionOf, type AlarmEvent, type DispatchDescription, type DispatchForm } from './dispatchDescription'
-import { useDispatchDraft } from './dispatchDrafts'
+import { clearStale, emptyForm, failedChecks, positionOf, type AlarmEvent, type DispatchDescription, type DispatchForm } from './dispatchDescription'
 
 /** A new order from the opening of its form until it is sent. */
 export function useDispatch(description: DispatchDescription, event?: AlarmEvent) {
@@ -18,16 +19,19 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   const guard = useTapGuard()
   const me = account()
 
-  const form = reactive<DispatchForm>({ ...emptyForm(), ...description.start(formatDate(new Date()), event) })
-  const draft = useDispatchDraft([me.accId, kind.key, JSON.stringify(event)].join(), form)
-  const restored = ref(draft.restored)
-  const showid = ref('')
-  const lists = shallowRef<OrderLists>({})
+  const untouched = () => ({ ...emptyForm(), ...description.start(formatDate(new Date()), event) })
+  const form = reactive<DispatchForm>(untouched())
+  const draft = useDraft<DispatchForm>('dispatchDrafts', [NODE_ENV, me.accId, kind.key, event?.userid, event?.evtdatetime].join('/'))
+  const restored = ref(draft.follow(form))
+  const lists = shallowRef<OrderLists>()
   const listsFailed = ref(false)
+  let showid = ''
 
+  /** A refusal is told, and the order then goes out without a number of its own. */
   async function reserveNumber() {
-    const { showid: reserved } = await callServer('findFormShowId_Api', { accid: me.accId, formtype: kind.formtype }, { busy: '加载中', toastMs: 1000 })
-    showid.value = reserved
+    const { code, msg, data } = await postServer('findFormShowId_Api', { accid: me.accId, formtype: kind.formtype }, { busy: '加载中' })
+    if (Number(code) === 200) showid = data?.showid ?? ''
+    else toast(msg || '操作失败', { ms: 1000 })
   }
 
   async function loadLists() {
@@ -35,6 +39,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     listsFailed.value = false
     try {
       lists.value = description.lists(await loadDictionary(kind))
+      clearStale(description.fields(lists.value), form)
     } catch (error) {
       listsFailed.value = true
       throw error
@@ -47,10 +52,10 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   }
 
   async function findEventHost(userid: string) {
-    const { list } = await callServer<{ list?: HostRow[] }>('searchUserBysearchType_Api', {
+    const found = await callServer<{ list?: HostRow[] } | undefined>('searchUserBysearchType_Api', {
       servicespid: me.servicespId, searchtype: '0', keyword: userid, armstatus: '', paymentstatus: '', openstatus: '', sort: '', start: 0, limit: 10,
     }, { toastMs: 1500 })
-    if (list?.[0] && !form.host) chooseHost(list[0])
+    if (found?.list?.[0] && !form.host) chooseHost(found.list[0])
   }
 
   const findHost = () => (event?.userid && !form.host ? findEventHost(event.userid) : undefined)
@@ -62,6 +67,19 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   const errors = computed(() =>
     tried.value ? Object.fromEntries(failedChecks(description, form).reverse().map(([key, , text]) => [key, text])) : {})
 
+  /** Whoever left now and came back would find the entries and send them again. */
+  let onItsWay = false
+  page.onBeforeBack(() => !onItsWay)
+
+  async function post(formjson: Record<string, unknown>) {
+    onItsWay = true
+    try {
+      return await postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson, isover: '0' }, { busy: '加载中' })
+    } finally {
+      onItsWay = false
+    }
+  }
+
   const send = guard(async () => {
     const [failed] = failedChecks(description, form)
     tried.value = !!failed
@@ -69,17 +87,21 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
       const [, , text, ms = 1000] = failed
       return toast(text, { ms })
     }
+    // What a dead network kept from the form when it opened.
+    if (!showid) await reserveNumber()
+    if (!lists.value) await loadLists()
     const pictures = form.imgArray.length ? (await uploadPictures(form.imgArray, { busy: '加载中' })).map(({ url }) => url) : []
-    const formjson = description.record({ form, lists: lists.value, me, showid: showid.value, pictures })
-    const reply = await postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson, isover: '0' }, { busy: '加载中' })
+    if (page.gone) return
+    const reply = await post(description.record({ form, lists: lists.value ?? {}, me, showid, pictures }))
     const done = Number(reply.code) === 200
-    if (done) draft.settle()
+    if (done) draft.drop()
     toast(reply.msg || (done ? '派单成功' : '派单失败'), { ms: 1000 })
     page.after(1000, () => page.goBack())
   })
 
   function startAnew() {
-    draft.giveUp()
+    draft.drop()
+    draft.follow(Object.assign(form, untouched()))
     restored.value = false
     tried.value = false
     return findHost()
