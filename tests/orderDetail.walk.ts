@@ -159,6 +159,28 @@ test('what was entered outlives a lost network, a refusal that closes the page, 
   await expect(app.top.getByRole('status')).toHaveCount(0)
 })
 
+test('entries never slip over what others have written since, nor over the same order saved on a page above', async ({ app, backend, page }) => {
+  await start(app)
+  const order = await openAccepted(app, backend, '3')
+  const note = app.top.getByRole('textbox', { name: '备注' })
+  await note.fill('带梯子')
+  await expect.poll(async () => Object.keys((await app.stored('orderDrafts')) ?? {})).toHaveLength(1)
+  await page.reload()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
+  order.record.repairs_note = '已换电池'
+  await openOrder(app, backend, order)
+  await expect(note).toHaveValue('已换电池')
+  await app.top.getByRole('button', { name: '恢复' }).click()
+  await expect(note).toHaveValue('带梯子')
+
+  await openOrder(app, backend, order)
+  await expect(page.locator('[data-path$="repairDetails"]')).toHaveCount(2)
+  await note.fill('梯子在店内')
+  await app.top.getByRole('button', { name: '暂存' }).click()
+  await expect(page.locator('[data-path$="repairDetails"]')).toHaveCount(1)
+  await expect(note).toHaveValue('梯子在店内')
+})
+
 test('leaving with unsaved edits is asked about, and giving them up clears them', async ({ app, backend, page }) => {
   await start(app)
   const order = await openAccepted(app, backend, '3')

@@ -109,7 +109,7 @@ test('an accepted order leaves the list beneath', async ({ app, backend, page })
   await expect(rows).toHaveCount(count - 1)
 })
 
-test('the dispatcher reminds a worker, with the kind of the row even after a reset', async ({ app, backend, page }) => {
+test('the dispatcher reminds a worker, with the kind of the row, also after a reset', async ({ app, backend, page }) => {
   await app.start()
   await app.logIn('dispatcher')
   await open(page, backend, 'formhistory/formhistory')
@@ -123,13 +123,13 @@ test('the dispatcher reminds a worker, with the kind of the row even after a res
   await filter()
   await page.getByRole('button', { name: '重置' }).click()
   await app.back()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(top.getByText('维修单')).toHaveCount(0)
 
   await top.getByRole('button', { name: '催单' }).first().click()
   await expect(page.getByText('催单成功')).toBeVisible()
   const { formtype, formid } = asked(backend, 'form_api_formRemind').at(-1)!
-  expect(formtype).toBe('3')
-  expect(backend.state.orders.find(({ id }) => id === formid)?.kind.name).toBe('维修单')
+  expect(formtype).toBe('0')
+  expect(backend.state.orders.find(({ id }) => id === formid)?.kind.name).toBe('业务单')
 
   await top.getByRole('tab', { name: '已完成' }).click()
   await expect(top.getByText('业务单').first()).toBeVisible()

@@ -125,6 +125,9 @@ export function photoFields(photos: Photo[], { nameAll = false } = {}) {
   }
 }
 
+/** Texts that only some kinds use. */
+export const noSpareTexts = { user_string1: '', user_string2: '', user_string3: '', user_string4: '', voice_url: '' }
+
 export const endPosition = ({ finishing, opened }: Handled) =>
   finishing ? { endGpsx: opened.x, endGpsy: opened.y, endGpsAddress: opened.address } : {}
 

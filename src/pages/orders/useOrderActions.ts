@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { useTapGuard } from '@/components/useTapGuard'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { callServer, postServer } from '@/common/server'
@@ -18,6 +19,16 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const guard = useTapGuard()
   const names = () => ({ accid: account().accId, formtype: kind.formtype, formid: formId })
 
+  const sending = ref<'photos' | 'record'>()
+  async function send<Result>(what: 'photos' | 'record', call: () => Promise<Result>) {
+    sending.value = what
+    try {
+      return await call()
+    } finally {
+      sending.value = undefined
+    }
+  }
+
   const leave = () => page.after(1000, () => page.goBack())
 
   function settled() {
@@ -29,12 +40,12 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const accept = guard(async () => {
     const { x, y, address } = opened.value
     const place = description.customer ? {} : { receiveGpsx: x, receiveGpsy: y, receiveGpsAddress: address }
-    await callServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' })
+    await send('record', () => callServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' }))
     toast('接单成功')
     loaded.showAccepted()
     guard.release()
     page.tellBelow('reload')
-    await load()
+    void load()
   })
 
   /** Stores what is still on the phone; nothing is sent while a photo is missing. */
@@ -51,9 +62,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     })
   }
 
-  async function submit(finishing: boolean) {
-    const entered = form.value!
-    await storePhotos(entered, finishing)
+  async function post(entered: HandlingForm, finishing: boolean) {
     const busy = description.acceptance ? (finishing ? '验收中' : '暂存中') : '加载中'
     if (description.acceptance) {
       const formCheck = checkRecord(order.value![`${kind.prefix}showid`], entered.groups, finishing)
@@ -62,7 +71,14 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     const formjson = description.record({
       formId, order: order.value!, form: entered, me: account(), handler: handler.value, finishing, opened: opened.value, now: new Date(),
     })
-    const reply = await postServer('submitForm_Api', { ...names(), subtype: finishing ? '0' : '2', operate: '1', formjson, isover: '1' }, { busy })
+    return postServer('submitForm_Api', { ...names(), subtype: finishing ? '0' : '2', operate: '1', formjson, isover: '1' }, { busy })
+  }
+
+  async function submit(finishing: boolean) {
+    const entered = form.value!
+    await send('photos', () => storePhotos(entered, finishing))
+    if (page.gone) return
+    const reply = await send('record', () => post(entered, finishing))
     const done = Number(reply.code) === 200
     if (done) {
       settled()
@@ -86,7 +102,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
 
   const handOn = guard(async (chosen: StaffRow | undefined, close: () => void) => {
     if (!chosen) return toast(`请选择需要转单的${kind.worker}`, { ms: 1000 })
-    const reply = await postServer('formTransfer_Api', { ...names(), executeid: chosen.accId })
+    const reply = await send('record', () => postServer('formTransfer_Api', { ...names(), executeid: chosen.accId }))
     const done = Number(reply.code) === 200
     if (done) settled()
     if (description.transferReloadsList) page.tellBelow('reload')
@@ -95,5 +111,5 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     leave()
   })
 
-  return { accept, save, finish, transfer }
+  return { accept, save, finish, transfer, sending }
 }

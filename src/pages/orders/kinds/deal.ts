@@ -2,7 +2,7 @@ import { chooseTime } from '@/components/form/chooseTime'
 import { descOf, without } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
 import { orderKinds } from '@/domain/orderKinds'
-import { arrivalChecks, codeOf, endPosition, hasPhoto, photoFields, type OrderDescription } from '../orderDescription'
+import { arrivalChecks, codeOf, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../orderDescription'
 import { siteFact } from '../siteFact'
 
 const codeRead = (value: unknown) => Math.max(-1, codeOf(value))
@@ -89,11 +89,7 @@ export const deal: OrderDescription = {
       ...photoFields(form.photos),
       deal_dealactual: form.deal_dealactual,
       deal_dealmemo: form.deal_dealmemo,
-      user_string1: '',
-      user_string2: '',
-      user_string3: '',
-      user_string4: '',
-      voice_url: '',
+      ...noSpareTexts,
       ...endPosition(handled),
     }
   },

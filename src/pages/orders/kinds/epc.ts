@@ -2,7 +2,7 @@ import { isGiven } from '@/components/form/rows'
 import { descOf } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
 import { isComplete } from '../acceptanceCheck'
-import { arrivalChecks, codeOf, endPosition, photoFields, type OrderDescription, type OrderRecord } from '../orderDescription'
+import { arrivalChecks, codeOf, endPosition, noSpareTexts, photoFields, type OrderDescription, type OrderRecord } from '../orderDescription'
 import { siteFact } from '../siteFact'
 
 /** A finish with an acceptance sends no photos of the order, but the times that it came with. */
@@ -17,7 +17,7 @@ export const epc: OrderDescription = {
     siteFact(order.store_no, ways),
     ['工单编号', order.epc_showid, '--', { copy: true }],
     ['创建时间', order.epc_createtime, '--'],
-    ['外包施工费', isGiven(order.cost) && `${order.cost}元`, '--'],
+    ['外包施工费', isGiven(order.cost) ? `${order.cost}元` : '', '--'],
   ],
   remark: (order) => order.remark,
   read: (order) => ({
@@ -79,11 +79,7 @@ export const epc: OrderDescription = {
       epc_currentrole: handler,
       ...(finishing && form.groups.length ? { ...photoFields([]), ...loadedTimes(order) } : photoFields(form.photos)),
       zonepicurl: order.zonepicurl,
-      user_string1: '',
-      user_string2: '',
-      user_string3: '',
-      user_string4: '',
-      voice_url: '',
+      ...noSpareTexts,
       ...endPosition(handled),
     }
   },

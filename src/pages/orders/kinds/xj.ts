@@ -1,6 +1,6 @@
 import { descOf, without } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
-import { arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, photoFields, type OrderDescription } from '../orderDescription'
+import { arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../orderDescription'
 import { siteFact } from '../siteFact'
 
 export const xj: OrderDescription = {
@@ -68,11 +68,7 @@ export const xj: OrderDescription = {
       xj_gpstime: '',
       ...photoFields(form.photos),
       zonepicurl: order.zonepicurl,
-      user_string1: '',
-      user_string2: '',
-      user_string3: '',
-      user_string4: '',
-      voice_url: '',
+      ...noSpareTexts,
       ...endPosition(handled),
     }
   },
