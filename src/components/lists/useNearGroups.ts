@@ -1,44 +1,90 @@
-import { nextTick, ref, watch, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, watch, type Ref } from 'vue'
 
-/** Short lists stay whole, so that nothing is ever missing in them. */
-const wholeUpTo = 10
+/** Lists of up to so many groups end up whole, so that nothing is ever missing in them. */
+const wholeUpTo = 34
 /** Drawn ahead in both directions. */
-const reach = 2500
+const reach = 2000
 
-/** Draws only those groups of a very long list that lie near the visible part; the others keep their height. */
+/**
+ * Draws a long list little by little: what can be seen at once, one more group with every frame, and
+ * nothing far away. Empty boxes of the same height take the place of the groups above and below.
+ */
 export function useNearGroups(scroller: Ref<HTMLElement | null>, groups: Ref<unknown[]>) {
   const first = ref(0)
-  const last = ref(wholeUpTo)
-  const heights = new Map<number, number>()
+  const last = ref(2)
+  const heights: number[] = []
+  let frame = 0
+
   /** of groups that were never drawn */
-  let usualHeight = 0
+  function usualHeight() {
+    let [sum, known] = [0, 0]
+    heights.forEach((height) => ((sum += height), known++))
+    return sum / known || 600
+  }
+  function heightOf(from: number, until: number) {
+    const usual = usualHeight()
+    let height = 0
+    for (let index = from; index < until; index++) height += heights[index] ?? usual
+    return height
+  }
+
+  function lookSoon() {
+    frame ||= requestAnimationFrame(look)
+  }
 
   function look() {
-    const element = scroller.value
-    const places = element?.getElementsByClassName('rows') as HTMLCollectionOf<HTMLElement>
-    if (!element?.clientHeight || places.length <= wholeUpTo) return
-    usualHeight ||= places[0].offsetHeight
-    const groupAt = (height: number) => {
-      let [low, high] = [0, places.length - 1]
-      while (low < high) {
-        const middle = (low + high + 1) >> 1
-        if (places[middle].offsetTop <= height) low = middle
-        else high = middle - 1
-      }
-      return low
-    }
-    const from = groupAt(element.scrollTop - reach)
-    const to = groupAt(element.scrollTop + element.clientHeight + reach)
-    if (from === first.value && to === last.value) return
-    // Measured now, while nothing has changed yet: later it would cost another layout.
-    for (let index = first.value; index <= Math.min(last.value, places.length - 1); index++) heights.set(index, places[index].offsetHeight)
-    first.value = from
-    last.value = to
-  }
-  watch(groups, () => void nextTick(look))
+    frame = 0
+    const list = scroller.value
+    const drawn = list?.getElementsByClassName('rows') as HTMLCollectionOf<HTMLElement> | undefined
+    const end = groups.value.length - 1
+    if (!list?.clientHeight || !drawn?.length) return
+    for (let turn = 0; turn < drawn.length; turn++) heights[first.value + turn] = drawn[turn].offsetHeight
 
-  /** nothing for a group that is to be drawn */
-  const boxHeight = (index: number) =>
-    groups.value.length <= wholeUpTo || (index >= first.value && index <= last.value) ? undefined : heights.get(index) ?? (usualHeight || 1200)
-  return { look, boxHeight }
+    const usual = usualHeight()
+    const top = list.scrollTop - drawn[0].offsetTop + heightOf(0, first.value)
+    const whole = end < wholeUpTo
+    let [seenFrom, seenTo, from, to] = [end, 0, whole ? 0 : end, whole ? end : 0]
+    for (let index = 0, start = 0; index <= end; index++) {
+      const bottom = start + (heights[index] ?? usual)
+      if (bottom > top) seenFrom = Math.min(seenFrom, index)
+      if (start < top + list.clientHeight) seenTo = index
+      if (bottom > top - reach) from = Math.min(from, index)
+      if (start < top + list.clientHeight + reach) to = Math.max(to, index)
+      start = bottom
+    }
+    const [before, after] = [first.value, last.value]
+    if (before > seenTo || after < seenFrom) [first.value, last.value] = [seenFrom, seenTo]
+    else {
+      const towards = (now: number, wanted: number) => now + Math.sign(wanted - now)
+      last.value = Math.max(seenTo, towards(after, to))
+      // One side grows at a time.
+      first.value = Math.min(seenFrom, last.value > after && from < before ? before : towards(before, from))
+    }
+    if (first.value !== before || last.value !== after) lookSoon()
+  }
+
+  watch(groups, (now, old) => {
+    if (!old.length || !now.length) {
+      heights.length = 0
+      first.value = 0
+      last.value = 2
+    }
+    lookSoon()
+  })
+  // A list may come to light later than its rows.
+  const resized = new ResizeObserver(lookSoon)
+  watch(scroller, (list) => list && resized.observe(list), { flush: 'post' })
+  onScopeDispose(() => {
+    resized.disconnect()
+    cancelAnimationFrame(frame)
+  })
+
+  return {
+    look: lookSoon,
+    first,
+    near: computed(() => groups.value.slice(first.value, last.value + 1)),
+    /** heights of the boxes above and below */
+    above: computed(() => heightOf(0, first.value)),
+    below: computed(() => heightOf(last.value + 1, groups.value.length)),
+  }
 }
