@@ -13,6 +13,10 @@ test('a worker opens an order list past the location consent, and hides two appl
   await app.back()
 
   await app.top.getByRole('button', { name: '更多' }).click()
+  backend.force('applicationmanagement_api_saveConfig', { code: 500, msg: '保存失败' })
+  await app.top.getByRole('switch', { name: '巡检工单' }).click()
+  await expect(page.getByText('保存失败')).toBeVisible()
+  await expect(app.top.getByRole('switch', { checked: false })).toHaveCount(0)
   backend.force('applicationmanagement_api_saveConfig', { delay: 400 })
   await app.top.getByRole('switch', { name: '业务工单' }).click()
   await app.top.getByRole('switch', { name: '派单历史' }).click()

@@ -33,9 +33,9 @@ export type Check = [key: string, passes: (form: DispatchForm) => boolean, text:
 /** What the dispatch of one kind of order has of its own. */
 export interface DispatchDescription {
   kind: OrderKind
-  /** prompt of the search for the alarm host; without it the customer is described in the fields */
-  hostPrompt?: string
-  worker: { several?: true; prompt?: string }
+  /** placeholder of the search for the alarm host; without it the customer is described in the fields */
+  hostPlaceholder?: string
+  worker: { several?: true; placeholder?: string }
   /** which entries of the option lists can be chosen; without it there are no lists */
   lists?(given: OrderLists): OrderLists
   /** values at the opening, perhaps of the alarm event that the order is for */

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { HostRow, StaffRow } from '@/components/lists/searchKinds'
 import type { Account } from '@/common/session'
 import type { OrderKind } from '@/domain/orderKinds'
-import { emptyForm, failedChecks, type DispatchForm } from './dispatchDescription'
+import { clearStale, emptyForm, failedChecks, type DispatchForm } from './dispatchDescription'
 import { dispatchDescriptions } from './kinds'
 
 vi.mock('@/common/server', () => ({}))
@@ -92,4 +92,14 @@ test('entries that only the centre uses are not offered', () => {
   const given = { taskSource: options('中心派单', '客户报修', '整改'), xjType: options('正常', '定期', '故障', '维修', '月度巡检'), epcType: options('整改', '新装') }
   const left = (key: OrderKind['key']) => Object.values(dispatchDescriptions[key].lists!(given)).map((list) => list?.map(({ desc }) => desc))
   expect([left('epc'), left('repair'), left('xj')]).toEqual([[['新装']], [['客户报修']], [['客户报修'], ['月度巡检']]])
+})
+
+test('a restored choice that its list no longer has is asked for again', () => {
+  const { fields, start } = dispatchDescriptions.repair
+  const restored = (taskType: number | string) => {
+    const form: DispatchForm = { ...emptyForm(), ...start('now'), taskType }
+    clearStale(fields(lists), form)
+    return form.taskType
+  }
+  expect([restored('3'), restored(7)]).toEqual(['3', ''])
 })

@@ -4,18 +4,18 @@ import { blank, filled, photoFields, workerChosen, workerIds, type DispatchDescr
 
 export const bus: DispatchDescription = {
   kind: orderKinds.bus,
-  worker: { prompt: '请搜索并选择业务员' },
+  worker: { placeholder: '请搜索并选择业务员' },
   lists: (given) => given,
   start: () => ({ name: '', address: '', tel: '', repairName: '', billType: '', infoForm: '', remark: '' }),
   fields: (lists) => [
-    { key: 'name', label: '客户名称', control: 'text', prompt: '请输入客户名称', required: true },
-    { key: 'address', label: '客户地址', control: 'pick', prompt: '点击进行搜索', required: true },
-    { key: 'tel', label: '客户电话', control: 'tel', prompt: '请输入客户电话', required: true },
-    { key: 'repairName', label: '客户负责人', control: 'text', prompt: '请填写客户负责人', required: true },
-    { key: 'billType', label: '经营类型', control: 'option', prompt: '请选择经营类型', required: true, options: lists.busManagementType ?? [] },
-    { key: 'infoForm', label: '信息来源', control: 'option', prompt: '请选择信息来源', required: true, options: lists.busInfoSource ?? [] },
-    { key: 'workers', label: '业务员', control: 'pick', prompt: '请输入业务员并搜索', required: true },
-    { key: 'remark', label: '备注', control: 'area', prompt: '请填写备注信息', max: 500 },
+    { key: 'name', label: '客户名称', control: 'text', placeholder: '请输入客户名称', required: true },
+    { key: 'address', label: '客户地址', control: 'pick', placeholder: '点击进行搜索', required: true },
+    { key: 'tel', label: '客户电话', control: 'tel', placeholder: '请输入客户电话', required: true },
+    { key: 'repairName', label: '客户负责人', control: 'text', placeholder: '请填写客户负责人', required: true },
+    { key: 'billType', label: '经营类型', control: 'option', placeholder: '请选择经营类型', required: true, options: lists.busManagementType ?? [] },
+    { key: 'infoForm', label: '信息来源', control: 'option', placeholder: '请选择信息来源', required: true, options: lists.busInfoSource ?? [] },
+    { key: 'workers', label: '业务员', control: 'pick', placeholder: '请输入业务员并搜索', required: true },
+    { key: 'remark', label: '备注', control: 'area', placeholder: '请填写备注信息', max: 500 },
   ],
   checks: [
     filled('name', '客户名称不能为空'),

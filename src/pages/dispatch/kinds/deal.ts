@@ -3,8 +3,8 @@ import { blank, filled, hostChosen, photoFields, spareTexts, workerChosen, worke
 
 export const deal: DispatchDescription = {
   kind: orderKinds.deal,
-  hostPrompt: '请输入主机编号或名称搜索',
-  worker: { prompt: '输入账号名或昵称搜索' },
+  hostPlaceholder: '请输入主机编号或名称搜索',
+  worker: { placeholder: '输入账号名或昵称搜索' },
   start: (now, event) => ({
     // Minutes are enough for the order.
     policeTime: event ? (event.evtdatetime ?? '').slice(0, -3) : now,
@@ -12,10 +12,10 @@ export const deal: DispatchDescription = {
     remark: '',
   }),
   fields: () => [
-    { key: 'policeTime', label: '报警时间', control: 'datetime', prompt: '请选择报警时间', required: true },
-    { key: 'policeDescribe', label: '报警描述', control: 'area', prompt: '请输入报警描述', required: true, max: 500 },
-    { key: 'workers', label: '出警人员', control: 'pick', prompt: '请输入出警人员并搜索', required: true },
-    { key: 'remark', label: '备注', control: 'area', prompt: '请填写备注信息', max: 500 },
+    { key: 'policeTime', label: '报警时间', control: 'datetime', placeholder: '请选择报警时间', required: true },
+    { key: 'policeDescribe', label: '报警描述', control: 'area', placeholder: '请输入报警描述', required: true, max: 500 },
+    { key: 'workers', label: '出警人员', control: 'pick', placeholder: '请输入出警人员并搜索', required: true },
+    { key: 'remark', label: '备注', control: 'area', placeholder: '请填写备注信息', max: 500 },
   ],
   checks: [
     hostChosen,
