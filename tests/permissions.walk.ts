@@ -33,14 +33,22 @@ test('a feature asks for consent until it is given, then never again', async ({ 
   expect(locationPrimissionRecord.record.map((entry: any) => entry.operate)).toEqual(['拒绝使用位置信息权限', '允许使用位置信息权限1次'])
 })
 
-test('what the phone refused earlier stops only the features that need it', async ({ app, page, backend }) => {
-  const given = { permissionCamera: 0, permissionCamera4: true, locationPermission: 0, locationPermission3: true, locationPermission1: true }
+test('what the phone refused earlier stops only the features that need it', async ({ app, page, backend, context }) => {
+  // Whatever is not granted here is blocked.
+  await context.grantPermissions(['clipboard-read'])
+  const given = { permissionCamera: 0, permissionCamera4: true, permissionCamera5: true, locationPermission: 0, locationPermission3: true, locationPermission1: true }
   await app.start({ stored: given })
   await page.goto(backend.url + controls('permissions'))
   for (const [feature, goesOn] of [['scanDevice', false], ['maintenanceAddress', false], ['designAddress', true], ['dispatchAddress', true]]) {
     await page.getByRole('button', { name: String(feature), exact: true }).click()
     await expect(page.locator('output')).toHaveText(`${feature} ${goesOn}`)
   }
+
+  await page.getByRole('button', { name: 'watermarkCamera' }).click()
+  await expect(page.getByText('请在手机设置中允许使用相机')).toBeVisible()
+  await context.grantPermissions(['camera'])
+  await page.getByRole('button', { name: 'scanDevice' }).click()
+  await expect(page.locator('output')).toHaveText('scanDevice true')
 })
 
 test('signing in within and beyond 300 metres', async ({ app, page, backend, context }) => {

@@ -1,3 +1,4 @@
+import type { Point } from '@/common/distance'
 import { openCard, toast } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import SignInCard from './SignInCard.vue'
@@ -12,8 +13,7 @@ export interface SignInRecord {
 
 interface SignInQuestion {
   /** the host's position in GCJ-02 */
-  hostX: number | string
-  hostY: number | string
+  host: Point
   /** "2": not signed in yet */
   turnUpState?: string | number
   /** a visitor has no consent to show */
@@ -23,11 +23,10 @@ interface SignInQuestion {
 }
 
 /** Where the worker signs in, or nothing when they don't. */
-export async function askSignIn({ hostX, hostY, turnUpState = '2', visitor, send }: SignInQuestion) {
+export async function askSignIn({ host, turnUpState = '2', visitor, send }: SignInQuestion) {
   if (!visitor && storage.get('locationPermission1') !== true) {
     toast('位置获取失败，请同意获取定位权限', { ms: 1000 })
     return undefined
   }
-  const host = { longitude: Number(hostX), latitude: Number(hostY) }
-  return openCard<SignInRecord>(SignInCard, { host, again: String(turnUpState) !== '2', send }, { dismissible: false })
+  return openCard<SignInRecord>(SignInCard, { host, again: String(turnUpState) !== '2', send })
 }

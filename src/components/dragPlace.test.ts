@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { dragArea } from './dragPlace'
 
-const area = dragArea({ width: 375, height: 667 }, { width: 60, height: 60 }, true)
+const area = dragArea({ width: 375, height: 667 }, { width: 60, height: 60 })
 
 test('a button starts at the bottom right, above the tab bar', () => {
   expect(area.start).toEqual({ left: 305, top: 497 })

@@ -1,4 +1,5 @@
 const edge = 10
+/** room for the tab bar, on pages without one as well */
 const tabBar = 100
 
 export interface Size {
@@ -12,9 +13,9 @@ export interface Place {
 }
 
 /** Where a floating button may stand in its window. */
-export function dragArea(window: Size, button: Size, existTabBar: boolean) {
+export function dragArea(window: Size, button: Size) {
   const right = window.width - button.width - edge
-  const bottom = window.height - (existTabBar ? tabBar : 0) - button.height - edge
+  const bottom = window.height - tabBar - button.height - edge
   return {
     start: { left: right, top: bottom },
     /** The finger holds the button by its centre; sideways it may leave the window. */

@@ -79,11 +79,11 @@ const table = {
   orderAlbum: { ...consent('storagePermission2', 'storage', '工单', upload), banner: pictureBanner, logs: 'refusals' },
   orderCamera: {
     ...consent('permissionCamera2', 'camera', '工单', photograph),
-    title: '申请相机权限', banner: pictureBanner, logs: 'refusals', everyTime: true, refusedNow: stop,
+    title: '申请相机权限', banner: pictureBanner, logs: 'refusals', everyTime: true, refusedNow: hintAndStop,
   },
   watermarkCamera: {
     ...consent('permissionCamera5', 'camera', '水印相机', photograph),
-    banner: pictureBanner, logs: 'refusals', everyTime: true, refusedNow: stop,
+    banner: pictureBanner, logs: 'refusals', everyTime: true, refusedNow: hintAndStop,
   },
   watermarkLocation: {
     ...consent('locationPermission4', 'location', '水印相机', '开启后才能在照片上显示真实地点水印'),

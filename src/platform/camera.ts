@@ -1,6 +1,8 @@
 import { Camera, CameraResultType, CameraSource } from '@capacitor/camera'
 import { askUser } from './ask'
+import { toast } from './dialogs'
 import { isNative, os } from './os'
+import { refusalHints } from './permissions'
 import { phoneMemory } from './storage'
 
 const load = async (address: string) => (await fetch(address)).blob()
@@ -8,14 +10,21 @@ const load = async (address: string) => (await fetch(address)).blob()
 /** Nothing when the user closes the camera. */
 export async function takePhoto(): Promise<Blob | undefined> {
   if (!isNative) return (await chooseFiles({ camera: true }))[0]
-  const photo = await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }).catch(() => undefined)
+  const photo = await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }).catch(() => tellRefusal('camera'))
   return photo?.webPath ? load(photo.webPath) : undefined
 }
 
 export async function pickFromAlbum(count: number): Promise<Blob[]> {
   if (!isNative) return (await chooseFiles({ several: count > 1 })).slice(0, count)
-  const picked = await Camera.pickImages({ limit: count, quality: 90 }).catch(() => undefined)
+  const picked = await Camera.pickImages({ limit: count, quality: 90 }).catch(() => tellRefusal('photos'))
   return Promise.all((picked?.photos ?? []).slice(0, count).map((photo) => load(photo.webPath)))
+}
+
+/** Closing the camera fails as well, and needs no word. */
+async function tellRefusal(permission: 'camera' | 'photos') {
+  const refused = (await Camera.checkPermissions())[permission] === 'denied'
+  if (refused) toast(refusalHints[permission === 'camera' ? 'camera' : 'storage'])
+  return undefined
 }
 
 /** An iPhone's user may have opened only some of the photos to the app. */

@@ -7,11 +7,12 @@ export interface Card {
   page?: Page
   component: Component
   props: Record<string, unknown>
-  place: 'center' | 'bottom' | 'top' | 'right'
+  /** corner: a menu under the title button */
+  place: 'center' | 'bottom' | 'top' | 'right' | 'corner'
   dismissible: boolean
   since: number
   done: (result?: unknown) => void
-  /** set by a card that may not close yet or has steps of its own: true when it took the back press itself */
+  /** set through `onCardBack` */
   back?: () => boolean
 }
 
@@ -73,6 +74,11 @@ export function openCard<T>(component: Component, props: Record<string, unknown>
     }
     overlays.cards = [...overlays.cards, card]
   })
+}
+
+/** For a card's setup: `back` answers true when it took the back press itself, or may not close yet. */
+export function onCardBack(back: () => boolean) {
+  overlays.cards.at(-1)!.back = back
 }
 
 export function dismiss(card: Card) {

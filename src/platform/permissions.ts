@@ -2,11 +2,21 @@ import { Camera } from '@capacitor/camera'
 import { Geolocation } from '@capacitor/geolocation'
 import { isNative } from './os'
 
-type Permission = 'camera' | 'storage' | 'location' | 'microphone'
+export type Permission = 'camera' | 'storage' | 'location' | 'microphone'
 
-async function browserState(name: string) {
+/** What the user can do about a refusal. */
+export const refusalHints: Record<Permission, string> = {
+  camera: '相机没有授权，请在手机设置中允许使用相机',
+  storage: '相册没有授权，请在手机设置中允许访问照片',
+  location: '请开启位置权限',
+  microphone: '请开启麦克风权限',
+}
+
+async function browserState(permission: Permission) {
+  if (permission === 'storage') return 'granted'
+  const name = (permission === 'location' ? 'geolocation' : permission) as PermissionName
   try {
-    return (await navigator.permissions.query({ name: name as PermissionName })).state
+    return (await navigator.permissions.query({ name })).state
   } catch {
     return 'prompt'
   }
@@ -29,8 +39,7 @@ async function askForMedia(wish: MediaStreamConstraints) {
 }
 
 async function askBrowser(permission: Permission) {
-  if (permission === 'storage') return true
-  const state = await browserState(permission === 'location' ? 'geolocation' : permission)
+  const state = await browserState(permission)
   if (state !== 'prompt') return state === 'granted'
   if (permission === 'location') return askForPlace()
   return askForMedia(permission === 'camera' ? { video: true } : { audio: true })
@@ -53,8 +62,11 @@ export async function requestPermission(permission: Permission) {
   }
 }
 
-/** Whether the app may use the place now; asks nothing. */
-export async function mayLocate() {
-  if (!isNative) return (await browserState('geolocation')) === 'granted'
-  return Geolocation.checkPermissions().then(({ location }) => location === 'granted', () => false)
+/** Whether the app has the permission at this moment; asks nothing. */
+export async function hasPermission(permission: Permission) {
+  if (!isNative || permission === 'microphone') return (await browserState(permission)) === 'granted'
+  const state = permission === 'location'
+    ? Geolocation.checkPermissions().then(({ location }) => location)
+    : Camera.checkPermissions().then(({ camera, photos }) => (permission === 'camera' ? camera : photos))
+  return ['granted', 'limited'].includes(await state.catch(() => 'denied'))
 }

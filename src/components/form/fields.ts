@@ -11,7 +11,7 @@ export interface FieldRow {
   label: string
   control: 'text' | 'number' | 'digit' | 'tel' | 'area' | 'option' | 'pick' | 'switch' | TimeKind
   required?: Told<boolean>
-  prompt?: string
+  placeholder?: string
   /** left out of the form while this says no; the value stays */
   shown?: (values: Values) => boolean
   readonly?: Told<boolean>

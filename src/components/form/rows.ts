@@ -2,7 +2,7 @@
 export interface RowProps {
   label?: string
   required?: boolean
-  prompt?: string
+  placeholder?: string
   /** shown as text, not to be changed */
   readonly?: boolean
   /** what a read-only row shows without a value */

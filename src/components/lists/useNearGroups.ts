@@ -9,7 +9,7 @@ const reach = 2000
  * Draws a long list little by little: what can be seen at once, one more group with every frame, and
  * nothing far away. Empty boxes of the same height take the place of the groups above and below.
  */
-export function useNearGroups(scroller: Ref<HTMLElement | null>, groups: Ref<unknown[]>) {
+export function useNearGroups<Group>(scroller: Ref<HTMLElement | null>, groups: Ref<Group[]>) {
   const first = ref(0)
   const last = ref(2)
   const heights: number[] = []

@@ -33,7 +33,7 @@ export function usePagedRows<Row>(load: LoadPage<Row>, size = 10) {
       if (mine !== round) return
       rows.value = page === 1 ? reply.rows : [...rows.value, ...reply.rows]
       held = count > size ? Math.max(1, Math.ceil(reply.rows.length / size)) : page
-      ended.value = reply.total === undefined ? reply.rows.length < size : !reply.rows.length || rows.value.length >= reply.total
+      ended.value = reply.total === undefined ? reply.rows.length < count : !reply.rows.length || rows.value.length >= reply.total
       phase.value = 'idle'
     } catch (error) {
       if (mine !== round) return

@@ -4,16 +4,9 @@ import { askUser } from '@/platform/ask'
 import { openCard, overlays, toast } from '@/platform/dialogs'
 import { notificationState } from '@/platform/notificationPermission'
 import { os } from '@/platform/os'
-import { mayLocate, requestPermission } from '@/platform/permissions'
+import { hasPermission, refusalHints, requestPermission } from '@/platform/permissions'
 import { storage } from '@/platform/storage'
 import PermissionBanner from './PermissionBanner.vue'
-
-const hints: Record<PermissionKind, string> = {
-  camera: '请开启相机权限',
-  storage: '请开启存储权限',
-  location: '请开启位置权限',
-  microphone: '请开启麦克风权限',
-}
 
 /** Whether the feature may go on: the user's consent first, then the phone's own question. */
 export async function askPermission(key: FeatureKey): Promise<boolean> {
@@ -36,7 +29,7 @@ async function hasConsent({ flag, kind, title, text, logs }: ConsentFeature) {
 /** iOS asks for camera and album by itself when they open. */
 async function goOnIos({ kind, refusedOnIos }: ConsentFeature) {
   if (kind !== 'location') return true
-  const allowed = await mayLocate()
+  const allowed = await hasPermission('location')
   storage.set(answerKeys.location, allowed)
   return allowed || !ends(kind, refusedOnIos)
 }
@@ -44,7 +37,11 @@ async function goOnIos({ kind, refusedOnIos }: ConsentFeature) {
 async function goOnAndroid({ kind, banner, everyTime, refusedNow, refusedBefore }: ConsentFeature) {
   const answerKey = answerKeys[kind]
   const asked = wasAsked(answerKey)
-  if (asked && !everyTime) return isGranted(answerKey) || !ends(kind, refusedBefore)
+  if (asked && !everyTime) {
+    // What was refused may have been allowed in the phone's settings since.
+    if (!isGranted(answerKey) && (await hasPermission(kind))) storage.set(answerKey, 1)
+    return isGranted(answerKey) || !ends(kind, refusedBefore)
+  }
 
   const closeBanner = asked ? undefined : showBanner(banner)
   const answer = await requestPermission(kind)
@@ -54,7 +51,7 @@ async function goOnAndroid({ kind, banner, everyTime, refusedNow, refusedBefore 
 }
 
 function ends(kind: PermissionKind, { hint, stop }: Refused = {}) {
-  if (hint) toast(hints[kind])
+  if (hint) toast(refusalHints[kind])
   return !!stop
 }
 

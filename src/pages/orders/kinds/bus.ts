@@ -39,10 +39,10 @@ export const bus: OrderDescription = {
     bus_intcustomer: codeOf(order.bus_intcustomer),
   }),
   fields: (lists) => [
-    { key: 'bus_customerpos', label: '位置', control: 'text', prompt: '请填写位置信息' },
-    { key: 'bus_visitingdatetime', label: '拜访日期', control: 'date', prompt: '请选择拜访日期', required: true },
-    { key: 'bus_visitingtype', label: '拜访类型', control: 'option', prompt: '请选择拜访类型', required: true, options: lists.busVisitType ?? [] },
-    { key: 'bus_intcustomer', label: '客户意向', control: 'option', prompt: '请选择客户意向', required: true, options: intents },
+    { key: 'bus_customerpos', label: '位置', control: 'text', placeholder: '请填写位置信息' },
+    { key: 'bus_visitingdatetime', label: '拜访日期', control: 'date', placeholder: '请选择拜访日期', required: true },
+    { key: 'bus_visitingtype', label: '拜访类型', control: 'option', placeholder: '请选择拜访类型', required: true, options: lists.busVisitType ?? [] },
+    { key: 'bus_intcustomer', label: '客户意向', control: 'option', placeholder: '请选择客户意向', required: true, options: intents },
   ],
   outcome: (form, lists) => [
     ['位置', form.bus_customerpos],

@@ -29,17 +29,17 @@ export const deal: OrderDescription = {
   }),
   fields: (lists) => [
     {
-      key: 'deal_cometime', label: '处警时间', control: 'pick', prompt: '请选择处警时间', required: true,
+      key: 'deal_cometime', label: '处警时间', control: 'pick', placeholder: '请选择处警时间', required: true,
       // The wheel starts at now, and later at what was last chosen here: not at a stored time.
       async open(form) {
-        const chosen = await chooseTime('seconds', form.wheelTime, '处警时间')
+        const chosen = await chooseTime('处警时间', 'seconds', form.wheelTime)
         if (chosen) form.deal_cometime = form.wheelTime = chosen
       },
     },
-    { key: 'deal_operalarm', label: '处警分析', control: 'option', prompt: '请选择处警分析', required: true, options: lists.dealAnalysis ?? [] },
-    { key: 'deal_dealactual', label: '实际警情', control: 'option', prompt: '请选择实际警情', required: true, options: lists.dealActual ?? [] },
-    { key: 'deal_dealmemo', label: '处警结果', control: 'option', prompt: '请选择处警结果', required: true, options: lists.dealResult ?? [] },
-    { key: 'deal_note1', label: '备注', control: 'area', prompt: '请填写备注信息', max: 500 },
+    { key: 'deal_operalarm', label: '处警分析', control: 'option', placeholder: '请选择处警分析', required: true, options: lists.dealAnalysis ?? [] },
+    { key: 'deal_dealactual', label: '实际警情', control: 'option', placeholder: '请选择实际警情', required: true, options: lists.dealActual ?? [] },
+    { key: 'deal_dealmemo', label: '处警结果', control: 'option', placeholder: '请选择处警结果', required: true, options: lists.dealResult ?? [] },
+    { key: 'deal_note1', label: '备注', control: 'area', placeholder: '请填写备注信息', max: 500 },
   ],
   outcome: (form, lists) => [
     ['处警时间', form.deal_cometime],

@@ -28,11 +28,11 @@ export const epc: OrderDescription = {
     epc_note: order.epc_note ?? '',
   }),
   fields: () => [
-    { key: 'epc_userpos', label: '位置', control: 'text', prompt: '请填写位置信息' },
-    { key: 'epc_date', label: '施工日期', control: 'date', prompt: '请选择施工日期', required: true },
-    { key: 'epc_finishtime', label: '施工完成日期', control: 'datetime', prompt: '请选择施工完成日期', required: true },
-    { key: 'epc_taskmemo', label: '任务描述', control: 'area', prompt: '请输入任务描述', required: true, max: 500 },
-    { key: 'epc_note', label: '备注', control: 'area', prompt: '请填写备注信息', required: true, max: 500 },
+    { key: 'epc_userpos', label: '位置', control: 'text', placeholder: '请填写位置信息' },
+    { key: 'epc_date', label: '施工日期', control: 'date', placeholder: '请选择施工日期', required: true },
+    { key: 'epc_finishtime', label: '施工完成日期', control: 'datetime', placeholder: '请选择施工完成日期', required: true },
+    { key: 'epc_taskmemo', label: '任务描述', control: 'area', placeholder: '请输入任务描述', required: true, max: 500 },
+    { key: 'epc_note', label: '备注', control: 'area', placeholder: '请填写备注信息', required: true, max: 500 },
   ],
   outcome: (form) => [
     ['位置', form.epc_userpos],

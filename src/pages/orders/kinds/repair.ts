@@ -33,11 +33,11 @@ export const repair: OrderDescription = {
     repairs_note: order.repairs_note ?? '',
   }),
   fields: (lists) => [
-    { key: 'repairs_finishtime', label: '维修完成时间', control: 'date', prompt: '请选择维修完成时间', required: true },
-    { key: 'repairs_badnote', label: '故障现象', control: 'area', prompt: '请输入故障现象', required: true, max: 500 },
-    { key: 'repairs_badmemo', label: '故障原因', control: 'option', prompt: '请选择故障原因', required: true, options: lists.repairsFaultReason ?? [] },
-    { key: 'repairs_dealmemo', label: '处理结果', control: 'option', prompt: '请选择处理结果', required: true, options: results },
-    { key: 'repairs_note', label: '备注', control: 'area', prompt: '请填写备注信息', max: 500 },
+    { key: 'repairs_finishtime', label: '维修完成时间', control: 'date', placeholder: '请选择维修完成时间', required: true },
+    { key: 'repairs_badnote', label: '故障现象', control: 'area', placeholder: '请输入故障现象', required: true, max: 500 },
+    { key: 'repairs_badmemo', label: '故障原因', control: 'option', placeholder: '请选择故障原因', required: true, options: lists.repairsFaultReason ?? [] },
+    { key: 'repairs_dealmemo', label: '处理结果', control: 'option', placeholder: '请选择处理结果', required: true, options: results },
+    { key: 'repairs_note', label: '备注', control: 'area', placeholder: '请填写备注信息', max: 500 },
   ],
   outcome: (form, lists) => [
     ['维修完成时间', form.repairs_finishtime],

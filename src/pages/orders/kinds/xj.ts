@@ -18,7 +18,7 @@ export const xj: OrderDescription = {
   remark: (order) => order.xj_note,
   read: (order) => ({ xj_dealmemo: order.xj_dealmemo ?? '' }),
   fields: () => [
-    { key: 'xj_dealmemo', label: '处理结果', control: 'area', prompt: '请填写处理结果', required: true, max: 500 },
+    { key: 'xj_dealmemo', label: '处理结果', control: 'area', placeholder: '请填写处理结果', required: true, max: 500 },
   ],
   outcome: (form) => [['处理结果', form.xj_dealmemo]],
   guarded: ['turnUp', 'photos', 'xj_dealmemo'],
