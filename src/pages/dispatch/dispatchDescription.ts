@@ -1,4 +1,4 @@
-import { told, type FieldRow, type Values } from '@/components/form/fields'
+import { told, type FieldRow, type FormCheck, type Values } from '@/components/form/fields'
 import { isGiven, sameCode } from '@/components/form/rows'
 import type { HostRow, StaffRow } from '@/components/lists/searchKinds'
 import type { OrderLists } from '@/components/orders/orderDictionary'
@@ -27,8 +27,7 @@ export interface Dispatched {
   pictures: string[]
 }
 
-/** Why an order is not sent yet: the row at fault, the test that must hold, what is told, and for how long. */
-export type Check = [key: string, passes: (form: DispatchForm) => boolean, text: string, ms?: number]
+export type Check = FormCheck<DispatchForm>
 
 /** What the dispatch of one kind of order has of its own. */
 export interface DispatchDescription {
@@ -54,8 +53,6 @@ export interface AlarmEvent {
 export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [] })
 
 export const positionOf = ({ userGpsx, userGpsy }: HostRow): Point => ({ longitude: Number(userGpsx) || 0, latitude: Number(userGpsy) || 0 })
-
-export const failedChecks = ({ checks }: DispatchDescription, form: DispatchForm) => checks.filter(([, passes]) => !passes(form))
 
 /** A choice from an earlier day may be gone from its list: an empty row then asks for another. */
 export function clearStale(fields: FieldRow[], form: DispatchForm) {

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { failedChecks } from '@/components/form/fields'
 import type { HostRow, StaffRow } from '@/components/lists/searchKinds'
 import type { Account } from '@/common/session'
 import type { OrderKind } from '@/domain/orderKinds'
-import { clearStale, emptyForm, failedChecks, type DispatchForm } from './dispatchDescription'
+import { clearStale, emptyForm, type DispatchForm } from './dispatchDescription'
 import { dispatchDescriptions } from './kinds'
 
 vi.mock('@/common/server', () => ({}))
@@ -66,7 +67,7 @@ const cases: [string, OrderKind['key'], Partial<DispatchForm>, string[], object]
 test.each(cases)('the record of a new order: %s', (_, key, given, pictures, expected) => {
   const description = dispatchDescriptions[key]
   const form = { ...emptyForm(), ...description.start('2024-03-05 09:00:00'), ...given }
-  expect(failedChecks(description, form)).toEqual([])
+  expect(failedChecks(description.checks, form)).toEqual([])
   // As pairs, for the order counts too.
   expect(Object.entries(description.record({ form, lists, me, showid: 'N1', pictures }))).toEqual(Object.entries(expected))
 })
@@ -79,7 +80,7 @@ test.each<[OrderKind['key'], string[]]>([
   ['xj', ['请选择主机', '请选择巡检人员', '请选择任务来源', '请选择巡检类型']],
 ])('what %s misses is told in order', (key, texts) => {
   const description = dispatchDescriptions[key]
-  expect(failedChecks(description, { ...emptyForm(), ...description.start('') }).map(([, , text]) => text)).toEqual(texts)
+  expect(failedChecks(description.checks, { ...emptyForm(), ...description.start('') }).map(([, , text]) => text)).toEqual(texts)
 })
 
 test('an alarm event fills its order', () => {

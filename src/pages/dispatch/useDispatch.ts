@@ -1,4 +1,5 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
+import { useFormChecks } from '@/components/form/useFormChecks'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { useDraft } from '@/components/useDraft'
 import { useTapGuard } from '@/components/useTapGuard'
@@ -10,7 +11,7 @@ import { callServer, postServer } from '@/common/server'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
-import { clearStale, emptyForm, failedChecks, positionOf, type AlarmEvent, type DispatchDescription, type DispatchForm } from './dispatchDescription'
+import { clearStale, emptyForm, positionOf, type AlarmEvent, type DispatchDescription, type DispatchForm } from './dispatchDescription'
 
 /** A new order from the opening of its form until it is sent. */
 export function useDispatch(description: DispatchDescription, event?: AlarmEvent) {
@@ -63,9 +64,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   /** None waits for another. */
   const open = () => Promise.all([reserveNumber(), loadLists(), findHost()])
 
-  const tried = ref(false)
-  const errors = computed(() =>
-    tried.value ? Object.fromEntries(failedChecks(description, form).reverse().map(([key, , text]) => [key, text])) : {})
+  const { errors, passes, forget } = useFormChecks(form, description.checks)
 
   /** Whoever left now and came back would find the entries and send them again. */
   let onItsWay = false
@@ -81,12 +80,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   }
 
   const send = guard(async () => {
-    const [failed] = failedChecks(description, form)
-    tried.value = !!failed
-    if (failed) {
-      const [, , text, ms = 1000] = failed
-      return toast(text, { ms })
-    }
+    if (!passes()) return
     // What a dead network kept from the form when it opened.
     if (!showid) await reserveNumber()
     if (!lists.value) await loadLists()
@@ -103,7 +97,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     draft.drop()
     draft.follow(Object.assign(form, untouched()))
     restored.value = false
-    tried.value = false
+    forget()
     return findHost()
   }
 
