@@ -1,0 +1,28 @@
+import { computed, nextTick, ref } from 'vue'
+import { toast } from '@/platform/dialogs'
+import { failedChecks, type FormCheck } from './fields'
+
+/**
+ * What keeps a form from being sent. After a first try `errors` tells it at the rows (`FormFields` and
+ * every field take it), and each text goes once its row is put right.
+ */
+export function useFormChecks<Form>(form: Form, checks: FormCheck<Form>[]) {
+  const tried = ref(false)
+  const errors = computed<Record<string, string | undefined>>(() =>
+    tried.value ? Object.fromEntries(failedChecks(checks, form).reverse().map(([key, , text]) => [key, text])) : {})
+
+  return {
+    errors,
+    /** Tells the first failed check and brings its row into sight. */
+    passes() {
+      const [failed] = failedChecks(checks, form)
+      tried.value = !!failed
+      if (!failed) return true
+      const [, , text, ms = 1000] = failed
+      toast(text, { ms })
+      void nextTick(() => document.querySelector('.page:not([inert]) .refused')?.scrollIntoView({ block: 'center', behavior: 'smooth' }))
+      return false
+    },
+    forget: () => void (tried.value = false),
+  }
+}
