@@ -109,3 +109,24 @@ test('the answer to an older search never replaces a newer one', async ({ app, p
   await late
   await expect(panel.locator('.row')).toHaveText([/郑宇/])
 })
+
+test('a list of thousands shows its rows wherever it is scrolled to', async ({ app, page, backend }) => {
+  await app.start()
+  await page.goto(backend.url + controls('LongList'))
+  const list = app.top.locator('.paged-list')
+  const row = (id: number) => list.locator('article', { hasText: `解放路 ${id} 号` })
+  await expect(row(1)).toBeInViewport()
+  // The rows' real heights show only once they are drawn.
+  await expect(async () => {
+    await list.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+    await expect(row(5000)).toBeInViewport({ timeout: 300 })
+  }).toPass()
+  await list.evaluate((element) => element.scrollTo(0, element.scrollHeight / 2))
+  await expect.poll(() => list.evaluate((element) => {
+    const { left, top, height } = element.getBoundingClientRect()
+    return !!document.elementFromPoint(left + 60, top + height / 2)?.closest('.rows')
+  })).toBe(true)
+  await list.evaluate((element) => element.scrollTo(0, 0))
+  await expect(row(1)).toBeInViewport()
+  expect(await list.locator('article').count()).toBeLessThan(150)
+})
