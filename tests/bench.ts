@@ -91,7 +91,8 @@ async function longestFrame(page: Page, scroller: string, session: CDPSession) {
     const step = (now: number) => {
       if (frames > 5) longest = Math.max(longest, now - before)
       before = now
-      element.scrollTop += 600
+      // 15,000 px a second: the fastest fling of a thumb
+      element.scrollTop += 250
       if (++frames < 240) requestAnimationFrame(step)
       else resolve(longest)
     }
