@@ -1,10 +1,10 @@
 import { openCard } from '@/platform/dialogs'
-import type { FrameContractRow, FrameSpecification, SearchName, SearchParams, SearchRows, StaffRow } from './searchKinds'
+import type { FrameContractRow, FrameSize, SearchName, SearchParams, SearchRows, StaffRow } from './searchKinds'
 import SearchPanel from './SearchPanel.vue'
 
 export type Found<Name extends SearchName> =
   Name extends 'severalStaff' ? StaffRow[]
-    : Name extends 'frameContract' ? { contract: FrameContractRow; specification: FrameSpecification }
+    : Name extends 'frameContract' ? { contract: FrameContractRow; size: FrameSize }
       : SearchRows[Name]
 
 /** Lets the user find a record on the server; ends with the record as the server told it, or nothing. */

@@ -9,8 +9,8 @@ export interface HandlerRow { accId: string; showName: string; [field: string]: 
 export interface InvoiceCustomerRow { taxName: string; [field: string]: unknown }
 export interface SiteRow { storeNo: string; storeName: string; [field: string]: unknown }
 export interface ProductRow { productName: string; productNo: string; productDescId: string; count: number; [field: string]: unknown }
-export interface FrameSpecification { frameSpecName: string; [field: string]: unknown }
-export interface FrameContractRow { contractFrameName: string; customerName: string; frameContractNo: string; frameContractSpec: FrameSpecification[]; [field: string]: unknown }
+export interface FrameSize { frameSpecName: string; [field: string]: unknown }
+export interface FrameContractRow { contractFrameName: string; customerName: string; frameContractNo: string; frameContractSpec: FrameSize[]; [field: string]: unknown }
 export interface WorkAreaRow { workspaceId: string; workspaceName: string; [field: string]: unknown }
 
 /** The rows that each search finds. */
