@@ -5,22 +5,24 @@ export interface PageOfRows<Row> {
   rows: Row[]
   total?: number
 }
-/** Pages count from 1. */
-export type LoadPage<Row> = (page: number, size: number) => Promise<PageOfRows<Row>>
+/** Pages count from 1. `question` is what the list asked for when it started anew. */
+export type LoadPage<Row, Question = unknown> = (page: number, size: number, question: Question) => Promise<PageOfRows<Row>>
 
 /** What `refresh` asks for at most in one request. */
 const mostAtOnce = 100
 
 /**
  * The engine under every long list. One page is asked for at a time; starting anew drops whatever
- * is still on its way. A failed page leaves the rows alone and can be asked for again.
+ * is still on its way. A failed page leaves the rows alone and can be asked for again. Later pages go on
+ * with the question of the first, whatever has been typed or chosen since.
  */
-export function usePagedRows<Row>(load: LoadPage<Row>, size = 10) {
+export function usePagedRows<Row, Question = unknown>(load: LoadPage<Row, Question>, size = 10, readQuestion?: () => Question | Promise<Question>) {
   const rows = shallowRef<Row[]>([])
   const phase = ref<'idle' | 'loading' | 'failed'>('idle')
   const ended = ref(false)
   /** the page last asked for; 1 while the list starts anew */
   const asked = ref(0)
+  let question: Question
   let held = 0
   let round = 0
 
@@ -29,7 +31,12 @@ export function usePagedRows<Row>(load: LoadPage<Row>, size = 10) {
     phase.value = 'loading'
     asked.value = page
     try {
-      const reply = await load(page, count)
+      if (page === 1 && readQuestion) {
+        const read = await readQuestion()
+        if (mine !== round) return
+        question = read
+      }
+      const reply = await load(page, count, question)
       if (mine !== round) return
       rows.value = page === 1 ? reply.rows : [...rows.value, ...reply.rows]
       held = count > size ? Math.max(1, Math.ceil(reply.rows.length / size)) : page
