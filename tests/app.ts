@@ -17,6 +17,33 @@ export interface App {
   back(): Promise<void>
 }
 
+/** The app on one phone; a walk may have several. What goes wrong in its scripts is added to `problems`. */
+export function appOn(page: Page, backend: Backend, problems: string[]): App {
+  page.on('pageerror', (error) => problems.push(error.message))
+  const top = page.locator('.page:not([inert], [class*="leave"])')
+  return {
+    top,
+    async start({ os = 'android', stored = {}, fresh = false } = {}) {
+      await page.goto(`${backend.url}/icon.svg`)
+      await page.evaluate((values) => {
+        localStorage.clear()
+        for (const [key, value] of Object.entries(values)) localStorage.setItem(key, JSON.stringify(value))
+      }, { ...(fresh ? {} : settled), ...stored })
+      await page.goto(`${backend.url}/?os=${os}`)
+    },
+    async logIn(name) {
+      await top.getByPlaceholder('请输入账号').fill(name)
+      await top.getByPlaceholder('请输入密码').fill(password)
+      await top.getByRole('checkbox').click()
+      await top.getByRole('button', { name: /点击登录/ }).click()
+      await expect(top).toHaveAttribute('data-path', /index\/index$/)
+    },
+    path: () => top.getAttribute('data-path'),
+    stored: (key) => page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? 'null'), key),
+    back: async () => void (await page.evaluate(() => history.back())),
+  }
+}
+
 export const test = base.extend<{ backend: Backend; app: App }, { server: Backend }>({
   server: [
     async ({}, use) => {
@@ -32,30 +59,7 @@ export const test = base.extend<{ backend: Backend; app: App }, { server: Backen
   },
   app: async ({ page, backend }, use) => {
     const problems: string[] = []
-    page.on('pageerror', (error) => problems.push(error.message))
-    const top = page.locator('.page:not([inert], [class*="leave"])')
-    const app: App = {
-      top,
-      async start({ os = 'android', stored = {}, fresh = false } = {}) {
-        await page.goto(`${backend.url}/icon.svg`)
-        await page.evaluate((values) => {
-          localStorage.clear()
-          for (const [key, value] of Object.entries(values)) localStorage.setItem(key, JSON.stringify(value))
-        }, { ...(fresh ? {} : settled), ...stored })
-        await page.goto(`${backend.url}/?os=${os}`)
-      },
-      async logIn(name) {
-        await top.getByPlaceholder('请输入账号').fill(name)
-        await top.getByPlaceholder('请输入密码').fill(password)
-        await top.getByRole('checkbox').click()
-        await top.getByRole('button', { name: /点击登录/ }).click()
-        await expect(top).toHaveAttribute('data-path', /index\/index$/)
-      },
-      path: () => top.getAttribute('data-path'),
-      stored: (key) => page.evaluate((name) => JSON.parse(localStorage.getItem(name) ?? 'null'), key),
-      back: async () => void (await page.evaluate(() => history.back())),
-    }
-    await use(app)
+    await use(appOn(page, backend, problems))
     expect(problems).toEqual([])
   },
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { orderKindList, type OrderKind } from '../src/domain/orderKinds'
 import { expect, test, type App } from './app'
 import { filmOfCode } from './codeFilm'
+import { choose, host, workers } from './orderSteps'
 
 const film = filmOfCode('www.example.com\rJ55501234\rABCDEF\rC6CN(1080P)')
 test.use({
@@ -24,85 +24,13 @@ async function openForm(app: App, page: Page, url: string, path: string) {
 }
 
 const send = (app: App) => app.top.getByRole('button', { name: '派单', exact: true }).click()
-const rowOf = (page: Page, name: string) => page.locator('.panel').getByRole('button', { name })
-
-async function choose(app: App, page: Page, field: string, option: string) {
-  await app.top.getByRole('button', { name: field }).click()
-  await page.getByRole('dialog').getByText(option, { exact: true }).click()
-}
-
-async function chooseHost(app: App, page: Page) {
-  await app.top.getByRole('button', { name: '选择主机' }).click()
-  await rowOf(page, '57101001').click()
-  await expect(app.top.getByRole('button', { name: '主机编号 57101001' })).toBeVisible()
-}
-
-async function chooseWorkers(app: App, page: Page, field: RegExp, names: string[], several = false) {
-  await app.top.getByRole('button', { name: field }).click()
-  for (const name of names) await rowOf(page, name).click()
-  if (several) await page.getByRole('button', { name: '确认' }).click()
-  for (const name of names) await expect(app.top.getByText(name, { exact: true })).toBeVisible()
-}
-
-const fill: Record<OrderKind['key'], (app: App, page: Page) => Promise<unknown>> = {
-  async bus(app, page) {
-    await app.top.getByPlaceholder('请输入客户名称').fill('云栖茶馆')
-    await app.top.getByPlaceholder('请输入客户电话').fill('13800001234')
-    await app.top.getByPlaceholder('请填写客户负责人').fill('陈美玲')
-    await app.top.getByRole('button', { name: '地图选点' }).click()
-    await page.getByRole('button', { name: '同意使用' }).click()
-    await page.getByRole('button', { name: '确定' }).click()
-    await choose(app, page, '经营类型', '餐饮')
-    await choose(app, page, '信息来源', '客户介绍')
-    await chooseWorkers(app, page, /业务员/, ['王小军'])
-  },
-  async deal(app, page) {
-    await chooseHost(app, page)
-    await app.top.getByPlaceholder('请输入报警描述').fill('门磁报警')
-    await chooseWorkers(app, page, /出警人员/, ['王小军'])
-  },
-  async epc(app, page) {
-    await chooseHost(app, page)
-    await choose(app, page, '类型', '增装')
-    await chooseWorkers(app, page, /工程人员/, ['王小军'])
-  },
-  async repair(app, page) {
-    await chooseHost(app, page)
-    await choose(app, page, '任务来源', '客户报修')
-    await expect(app.top.getByText('期望上门时间')).toBeVisible()
-    await chooseWorkers(app, page, /维修人员/, ['王小军', '钱琳'], true)
-  },
-  async xj(app, page) {
-    await chooseHost(app, page)
-    await choose(app, page, '任务来源', '电话回访')
-    await choose(app, page, '巡检类型', '季度巡检')
-    await chooseWorkers(app, page, /巡检人员/, ['王小军', '吴浩'], true)
-  },
-}
-
-for (const kind of orderKindList) {
-  test(`${kind.name}: dispatched, it waits for its workers`, async ({ app, page, backend }) => {
-    const before = backend.state.orders.length
-    await openForm(app, page, backend.url, kind.name)
-    await fill[kind.key](app, page)
-    await send(app)
-    await expect(app.top).toHaveAttribute('data-path', `${area}/formapplication`)
-    expect(backend.state.orders).toHaveLength(before + 1)
-    const { record } = backend.state.orders.at(-1)!
-    const reserved = backend.calls.filter(({ method }) => method === 'form_api_findFormShowId')
-    expect(reserved).toHaveLength(1)
-    expect(record[`${kind.prefix}currentrole`].split(',')[0]).toBe('1004')
-    expect(record[`${kind.prefix}showid`]).toBe(backend.calls.find(({ method }) => method === 'form_api_SendForm')!.params.formjson[`${kind.prefix}showid`])
-  })
-}
-
 test('what is missing stands at its row, and a refused or lost dispatch keeps every entry', async ({ app, page, backend, context }) => {
   await openForm(app, page, backend.url, '工程单')
   await app.top.getByPlaceholder('请填写备注信息').fill('带梯子')
   await send(app)
   await expect(page.locator('.toast')).toHaveText('请选择主机')
   await expect(app.top.getByRole('alert')).toHaveText(['请选择主机', '请选择类型', '请选择工程人员'])
-  await fill.epc(app, page)
+  for (const step of [host, choose('类型', '增装'), workers('工程人员', '王小军')]) await step(app, page)
   await expect(app.top.getByRole('alert')).toHaveCount(0)
 
   /** The button rests for a while after each tap. */
@@ -155,7 +83,7 @@ test('a device is bound by its code, another by hand, and one is unbound', async
   await openForm(app, page, backend.url, '维修单')
   await app.top.getByRole('button', { name: '设备' }).click()
   await expect(page.getByText('请先选择主机！')).toBeVisible()
-  await chooseHost(app, page)
+  await host(app, page)
   await app.top.getByRole('button', { name: '设备' }).click()
 
   await app.top.getByRole('button', { name: '添加设备' }).click()

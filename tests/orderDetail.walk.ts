@@ -1,23 +1,15 @@
-import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
 import { expect, test, type App } from './app'
+import { addPhoto, rest, type } from './orderSteps'
 
 test.use({ permissions: ['geolocation', 'camera'], geolocation: { latitude: 30.2741, longitude: 120.1551 } })
 
 const area = '/pages/applicationCenter'
 const agreed = { locationPermission1: true, locationPermission: 1, permissionCamera5: true, locationPermission4: true, storagePermission2: true, storagePermission: 1, permissionCamera: 1 }
-const photo = {
-  name: 'site.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64'),
-}
-
 /** An order of the kind that waits for the patrol worker alone. */
 function waitingOrder({ state }: Backend, formtype: string) {
   const order = state.orders.find(({ kind, record }) => kind.formtype === formtype
     && record[`${kind.prefix}isusing`] === 0 && record[`${kind.prefix}formStat`] === 0 && record[`${kind.prefix}currentrole`] === '1004')!
-  // Sites without devices are photographed as other orders are.
-  if (formtype === '2') order.record.store_no = ''
   return order
 }
 
@@ -39,69 +31,6 @@ async function openAccepted(app: App, backend: Backend, formtype: string) {
   order.record[`${order.kind.prefix}isusing`] = 1
   await openOrder(app, backend, order)
   return order
-}
-
-async function addPhoto(app: App, page: Page, field = app.top.getByRole('button', { name: '添加图片' }).first()) {
-  await field.click()
-  const album = page.waitForEvent('filechooser')
-  await page.getByRole('menuitem', { name: '从手机相册选择' }).click()
-  await (await album).setFiles(photo)
-}
-
-/** The page's buttons rest for three seconds after each tap. */
-const rest = (page: Page) => page.clock.runFor(3100)
-
-const choose = (label: string, option: string) => async (app: App, page: Page) => {
-  await app.top.getByRole('button', { name: new RegExp(`^${label} `) }).click()
-  await page.getByRole('radio', { name: option, exact: true }).click()
-}
-const tap = (option: string) => async (app: App) => app.top.getByRole('radio', { name: option, exact: true }).click()
-const now = (label: string) => async (app: App, page: Page) => {
-  await app.top.getByRole('button', { name: new RegExp(`^${label} `) }).click()
-  await page.getByRole('button', { name: '确定' }).click()
-}
-const type = (label: string, text: string) => async (app: App) => app.top.getByRole('textbox', { name: label }).fill(text)
-
-const handling = [
-  { formtype: '0', entries: [type('位置', '店内'), now('拜访日期'), choose('拜访类型', '售后回访'), tap('意向')], stored: { bus_customerpos: '店内', bus_visitingtype: 2, bus_intcustomer: 1 } },
-  { formtype: '1', entries: [now('处警时间'), choose('处警分析', '误报'), choose('实际警情', '无异常'), choose('处警结果', '现场正常，已复位')], stored: { deal_iscome: '1', deal_operalarm: 4, deal_dealactual: 0, deal_dealmemo: 3 } },
-  { formtype: '2', entries: [now('施工日期'), now('施工完成日期'), type('任务描述', '安装主机'), type('备注', '运行正常')], stored: { turn_up: '1', epc_taskmemo: '安装主机', epc_note: '运行正常' }, finish: '申请验收' },
-  { formtype: '3', entries: [now('维修完成时间'), type('故障现象', '黑屏'), choose('故障原因', '电池老化'), choose('处理结果', '已处理')], stored: { turn_up: '1', repairs_badnote: '黑屏', repairs_badmemo: 8, repairs_dealmemo: 0 } },
-  { formtype: '4', entries: [type('处理结果', '各防区正常')], stored: { turn_up: '1', xj_dealmemo: '各防区正常' } },
-]
-
-for (const { formtype, entries, stored, finish = '处理结束' } of handling) {
-  test(`an order of kind ${formtype} goes from accepting to its end`, async ({ app, backend, page }) => {
-    await page.clock.install()
-    await start(app)
-    const order = waitingOrder(backend, formtype)
-    await openOrder(app, backend, order)
-    await app.top.getByRole('button', { name: '接单' }).click()
-    await expect(app.top.getByRole('button', { name: '暂存' })).toBeVisible()
-
-    if (formtype !== '0') {
-      await app.top.getByRole('radio', { name: '是', exact: true }).click()
-      await app.top.getByRole('button', { name: '现场签到' }).click()
-      const card = page.getByRole('dialog', { name: '签到' })
-      await expect(card.locator('.address')).not.toBeEmpty()
-      await card.getByRole('button', { name: '签到', exact: true }).click()
-      await expect(app.top.getByRole('button', { name: '重签' })).toBeVisible()
-    }
-    await addPhoto(app, page)
-    for (const enter of entries) await enter(app, page)
-    await app.top.getByRole('button', { name: finish }).click()
-    await expect(page.getByText('处理成功')).toBeVisible()
-    await page.clock.runFor(1100)
-    await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
-
-    expect(order.record).toMatchObject({ ...stored, [`${order.kind.prefix}formStat`]: 2 })
-    expect(order.record[order.kind.photos][0]).toMatchObject({ url1: expect.stringContaining('kms'), picTime1: expect.stringMatching(/^\d{4}-/) })
-
-    await openOrder(app, backend, order)
-    await expect(app.top.getByText('已结束')).toBeVisible()
-    await expect(app.top.getByRole('button', { name: '图片1' })).toBeVisible()
-    await expect(app.top.getByRole('button', { name: finish })).toHaveCount(0)
-  })
 }
 
 test('an order is handed to a colleague', async ({ app, backend, page }) => {
@@ -127,7 +56,7 @@ test('what was entered outlives a lost network, a refusal that closes the page, 
   await page.clock.install()
   await start(app)
   const order = await openAccepted(app, backend, '4')
-  await type('处理结果', '二号防区需更换')(app)
+  await type('处理结果', '二号防区需更换')(app, page)
   await addPhoto(app, page)
   const save = app.top.getByRole('button', { name: '暂存' })
 
@@ -184,7 +113,7 @@ test('entries never slip over what others have written since, nor over the same 
 test('leaving with unsaved edits is asked about, and giving them up clears them', async ({ app, backend, page }) => {
   await start(app)
   const order = await openAccepted(app, backend, '3')
-  await type('备注', '带梯子')(app)
+  await type('备注', '带梯子')(app, page)
   await app.back()
   await page.getByRole('alertdialog', { name: /退出则不保留内容更改/ }).getByRole('button', { name: '取消' }).click()
   await expect(app.top.getByRole('textbox', { name: '备注' })).toHaveValue('带梯子')
