@@ -1,3 +1,5 @@
+import { ended, fileStore } from './database'
+
 /**
  * Pictures that wait on this phone for their upload. A path is an address that any `img` can show while
  * the app runs; the file itself outlives a restart, so that a saved draft finds its pictures again.
@@ -10,30 +12,17 @@ interface Kept {
 }
 
 const addresses = new Map<string, string>()
-let opened: Promise<IDBDatabase> | undefined
 
-const ended = <T>(request: IDBRequest<T>) =>
-  new Promise<T>((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result)
-    request.onerror = () => reject(request.error)
-  })
-
-function openStore() {
-  const request = indexedDB.open('files', 1)
-  request.onupgradeneeded = () => void request.result.createObjectStore('files')
-  return ended(request).then((base) => {
-    const cursor = base.transaction('files', 'readwrite').objectStore('files').openCursor()
-    cursor.onsuccess = () => {
-      if (!cursor.result) return
-      if ((cursor.result.value as Kept).since < Date.now() - keptFor) cursor.result.delete()
-      cursor.result.continue()
-    }
-    return base
-  })
+function dropOld(store: IDBObjectStore) {
+  const cursor = store.openCursor()
+  cursor.onsuccess = () => {
+    if (!cursor.result) return
+    if ((cursor.result.value as Kept).since < Date.now() - keptFor) cursor.result.delete()
+    cursor.result.continue()
+  }
 }
 
-const files = async (mode: IDBTransactionMode) =>
-  (await (opened ??= openStore())).transaction('files', mode).objectStore('files')
+const files = fileStore('files', 'files', { create: (base) => base.createObjectStore('files'), tidy: dropOld })
 
 export async function keepFile(data: Blob) {
   const path = URL.createObjectURL(data)
