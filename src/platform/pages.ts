@@ -1,5 +1,5 @@
 import { computed, markRaw, shallowReactive, type Component } from 'vue'
-import type { Route, TitleButton } from './route'
+import type { Route } from './route'
 
 export type Query = Record<string, string | number | boolean | undefined>
 export type BackSource = 'header' | 'system'
@@ -200,5 +200,3 @@ export function tellBelow(page: Page, message: unknown) {
   const below = state.stack[state.stack.indexOf(page) - 1]
   for (const hook of below?.hooks.below ?? []) hook(message)
 }
-
-export type { TitleButton }

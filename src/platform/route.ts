@@ -1,13 +1,5 @@
 import type { Component } from 'vue'
 
-export interface TitleButton {
-  text: string
-  /** font size and width in rpx (the screen is 750 rpx wide) */
-  size?: number
-  width?: number
-  colour?: string
-}
-
 /** One screen of the app: its address, its window and, once it is built, the component it shows. */
 export interface Route {
   path: string
@@ -19,7 +11,8 @@ export interface Route {
   /** 'custom': the screen draws its own header; 'off': there is none */
   bar?: 'custom' | 'off'
   backButton?: false
-  button?: 'menu' | TitleButton
+  /** at the right end of the bar */
+  button?: 'menu' | { text: string }
   darkStatusText?: true
   pullDown?: true
   bounce?: false

@@ -1,7 +1,7 @@
 import type { Route } from '@/platform/route'
 
-const submittedButton = { text: '提交记录', size: 30, width: 160, colour: '#FFFFFF' }
-const selectAllButton = { text: '全选', size: 30, width: 160, colour: '#FFFFFF' }
+const submittedButton = { text: '提交记录' }
+const selectAllButton = { text: '全选' }
 
 export default [
   { path: '/pages/operateCenter/devChange', title: '加装变更' },

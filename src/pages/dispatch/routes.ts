@@ -1,7 +1,7 @@
 import type { Route } from '@/platform/route'
 
 const dispatch = () => import('./DispatchForm.vue')
-const deviceButton = { text: '设备', size: 32, width: 130 }
+const deviceButton = { text: '设备' }
 
 export default [
   { path: '/pages/applicationCenter/applicationCenter', title: '应用中心', root: true, tab: true, button: 'menu', subViews: ['operateForAC'], screen: () => import('./ApplicationCentre.vue') },

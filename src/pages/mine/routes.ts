@@ -1,6 +1,6 @@
 import type { Route } from '@/platform/route'
 
-const submitButton = { text: '提交', size: 32, width: 160 }
+const submitButton = { text: '提交' }
 
 export default [
   { path: '/pages/index/thirdInfo1', title: '个人信息收集清单' },

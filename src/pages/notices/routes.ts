@@ -3,7 +3,7 @@ import type { Route } from '@/platform/route'
 export default [
   { path: '/pages/index/otherMessage', title: '其他消息', screen: () => import('./OtherMessages.vue') },
   { path: '/pages/index/WBFMessage', title: '未布防提醒', screen: () => import('./UnarmedReminders.vue') },
-  { path: '/pages/index/messageList', title: '通知', button: { text: '全部清空', size: 30, width: 140 }, screen: () => import('./NoticeCentre.vue') },
+  { path: '/pages/index/messageList', title: '通知', button: { text: '全部清空' }, screen: () => import('./NoticeCentre.vue') },
   { path: '/pages/applicationCenter/eventhistory/eventhistory', title: '报警历史', pullDown: true },
   { path: '/pages/applicationCenter/eventhistory/details', title: '详情' },
 ] satisfies Route[]

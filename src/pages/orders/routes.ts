@@ -2,7 +2,7 @@ import type { Route } from '@/platform/route'
 
 const list = () => import('./OrderList.vue')
 const detail = () => import('./OrderDetail.vue')
-const deviceButton = { text: '设备', size: 32, width: 130 }
+const deviceButton = { text: '设备' }
 
 export default [
   { path: '/pages/applicationCenter/busform/busform', title: '业务工单', screen: list, props: { kind: 'bus' } },
