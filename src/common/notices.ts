@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 import { readAccount } from './session'
+import { storedList } from './storedList'
 
 interface Stored {
   uuid?: string
@@ -14,15 +15,9 @@ const storageKey = () => {
   return accId === undefined ? undefined : `jpushDatas${accId}`
 }
 
-/** Kept as JSON text; an emptied or unreadable list is an empty one. */
 export function storedNotices<Notice extends Stored>(): Notice[] {
   const key = storageKey()
-  try {
-    const list = JSON.parse((key && storage.get<string>(key)) || '[]')
-    return Array.isArray(list) ? list : []
-  } catch {
-    return []
-  }
+  return key ? storedList<Notice>(key).read() : []
 }
 
 export function loadNotices() {
@@ -36,7 +31,7 @@ export function storeNotice(notice?: Stored) {
   const list = storedNotices()
   if (notice.uuid && list.some(({ uuid }) => uuid === notice.uuid)) return
   notices.value = [...list, notice]
-  storage.set(key, JSON.stringify(notices.value))
+  storedList(key).write(notices.value)
 }
 
 export function clearNotices() {
