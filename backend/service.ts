@@ -32,6 +32,8 @@ export interface Forced {
   message?: string
   /** The connection is cut. */
   drop?: boolean
+  /** The call is carried out, and a gateway gives up before its answer. */
+  lost?: boolean
 }
 
 export class Service {
@@ -65,6 +67,7 @@ export class Service {
       const answer = form
         ? this.upload(method, form, signedIn(visit))
         : await this.ask(endpoint as Endpoint, method, params, visit)
+      if (forced?.lost) return json({}, 504)
       const fields = answer instanceof WholeReply ? answer.fields : { data: answer }
       return this.reply(call, { code: 200, msg: '操作成功', ...fields })
     } catch (failure) {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test, type App } from './app'
 import { filmOfCode } from './codeFilm'
-import { choose, host, workers } from './orderSteps'
+import { choose, host, rest, workers } from './orderSteps'
 
 const film = filmOfCode('www.example.com\rJ55501234\rABCDEF\rC6CN(1080P)')
 test.use({
@@ -66,6 +66,23 @@ test('what is missing stands at its row, and a refused or lost dispatch keeps ev
   await expect(app.top.getByPlaceholder('请填写备注信息')).toHaveValue('')
 })
 
+test('an order whose answer was lost on the way is not sent twice', async ({ app, page, backend }) => {
+  const before = backend.state.orders.length
+  await page.clock.install()
+  await openForm(app, page, backend.url, '工程单')
+  for (const step of [host, choose('类型', '增装'), workers('工程人员', '王小军')]) await step(app, page)
+  backend.force('form_api_SendForm', { lost: true })
+  await send(app)
+  await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
+  await rest(page)
+  await send(app)
+  await expect(page.getByText('工单已派出，无需重复提交')).toBeVisible()
+  await page.clock.runFor(1100)
+  await app.top.getByRole('button', { name: '工程单' }).click()
+  await expect(app.top.getByRole('button', { name: '选择主机' })).toBeVisible()
+  expect(backend.state.orders).toHaveLength(before + 1)
+})
+
 test('an alarm event brings its host, time and description', async ({ app, page, backend }) => {
   await app.start()
   await app.logIn('dispatcher')
@@ -81,6 +98,7 @@ test('a device is bound by its code, another by hand, and one is unbound', async
   const bound = () => backend.state.videoDevices.filter(({ userId }) => userId === '20001').map(({ devPlatid }) => devPlatid)
   const had = bound()
   await openForm(app, page, backend.url, '维修单')
+  await expect(app.top.getByRole('button', { name: '选择主机' })).toBeVisible()
   await app.top.getByRole('button', { name: '设备' }).click()
   await expect(page.getByText('请先选择主机！')).toBeVisible()
   await host(app, page)

@@ -33,6 +33,30 @@ async function openAccepted(app: App, backend: Backend, formtype: string) {
   return order
 }
 
+test('an order that moved on unseen shows how it stands, and a finish tells at the rows what is missing', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await start(app)
+  const order = waitingOrder(backend, '2')
+  order.record.store_no = ''
+  await openOrder(app, backend, order)
+  const accept = app.top.getByRole('button', { name: '接单' })
+  backend.force('form_api_RecieveForm', { lost: true })
+  await accept.click()
+  await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
+  await rest(page)
+  await accept.click()
+  const finish = app.top.getByRole('button', { name: '申请验收' })
+  await finish.dblclick()
+  await expect(page.locator('.toast')).toHaveText('请选择是否到场')
+  await expect(app.top.getByRole('alert')).toHaveText([
+    '请选择是否到场', '至少上传一张图片', '施工日期不能为空', '施工完成日期不能为空', '任务描述不能为空', '备注不能为空',
+  ])
+  order.record.epc_formStat = 2
+  await rest(page)
+  await app.top.getByRole('button', { name: '暂存' }).click()
+  await expect(app.top.getByText('已结束')).toBeVisible()
+})
+
 test('an order is handed to a colleague', async ({ app, backend, page }) => {
   await page.clock.install()
   await start(app)
@@ -137,7 +161,7 @@ test('the acceptance of a site wants every photo and is stored before the order'
   await addPhoto(app, page, shop.getByRole('figure', { name: '店内全景' }).getByRole('button', { name: '添加图片' }))
   await shop.getByRole('button', { name: '增加' }).click()
   await app.top.getByRole('button', { name: '申请验收' }).click()
-  await expect(page.getByText('请上传防区图片')).toBeVisible()
+  await expect(app.top.getByRole('alert')).toHaveText('请上传防区图片')
   await rest(page)
   await app.top.getByRole('button', { name: '暂存' }).click()
   await expect(page.getByText('暂存成功')).toBeVisible()

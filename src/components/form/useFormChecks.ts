@@ -1,4 +1,4 @@
-import { computed, nextTick, ref } from 'vue'
+import { computed, nextTick, ref, toValue, type MaybeRefOrGetter } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { failedChecks, type FormCheck } from './fields'
 
@@ -6,16 +6,16 @@ import { failedChecks, type FormCheck } from './fields'
  * What keeps a form from being sent. After a first try `errors` tells it at the rows (`FormFields` and
  * every field take it), and each text goes once its row is put right.
  */
-export function useFormChecks<Form>(form: Form, checks: FormCheck<Form>[]) {
+export function useFormChecks<Form>(form: MaybeRefOrGetter<Form>, checks: FormCheck<Form>[]) {
   const tried = ref(false)
   const errors = computed<Record<string, string | undefined>>(() =>
-    tried.value ? Object.fromEntries(failedChecks(checks, form).reverse().map(([key, , text]) => [key, text])) : {})
+    tried.value ? Object.fromEntries(failedChecks(checks, toValue(form)).reverse().map(([key, , text]) => [key, text])) : {})
 
   return {
     errors,
     /** Tells the first failed check and brings its row into sight. */
     passes() {
-      const [failed] = failedChecks(checks, form)
+      const [failed] = failedChecks(checks, toValue(form))
       tried.value = !!failed
       if (!failed) return true
       const [, , text, ms = 1000] = failed

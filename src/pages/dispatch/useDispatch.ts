@@ -61,8 +61,23 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   const findHost = () => (event?.userid && !form.host ? findEventHost(event.userid) : undefined)
 
+  /** A lost answer, or a refusal of what the phone sent twice by itself: the order may have arrived all the same. */
+  async function hasArrived() {
+    if (!form.sentAs) return false
+    const { data } = await postServer<{ form?: Record<string, unknown>[] }>('FormListHistory_Api', {
+      accid: me.accId, starttime: '', endtime: '', formtype: kind.formtype, formstate: '0', keyword: form.sentAs, start: '0', limit: '10',
+    }, { busy: '加载中' })
+    return !!data?.form?.some((order) => order[`${kind.prefix}showid`] === form.sentAs)
+  }
+
+  async function dropArrived() {
+    if (!(await hasArrived())) return
+    toast('上次填写的工单已派出')
+    await startAnew()
+  }
+
   /** None waits for another. */
-  const open = () => Promise.all([reserveNumber(), loadLists(), findHost()])
+  const open = () => Promise.all([reserveNumber(), loadLists(), findHost(), dropArrived()])
 
   const { errors, passes, forget } = useFormChecks(form, description.checks)
 
@@ -72,6 +87,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   async function post(formjson: Record<string, unknown>) {
     onItsWay = true
+    form.sentAs = showid
     try {
       return await postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson, isover: '0' }, { busy: '加载中' })
     } finally {
@@ -81,6 +97,8 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   const send = guard(async () => {
     if (!passes()) return
+    if (await hasArrived()) return leave('工单已派出，无需重复提交', true)
+    showid = form.sentAs || showid
     // What a dead network kept from the form when it opened.
     if (!showid) await reserveNumber()
     if (!lists.value) await loadLists()
@@ -88,10 +106,14 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     if (page.gone) return
     const reply = await post(description.record({ form, lists: lists.value ?? {}, me, showid, pictures }))
     const done = Number(reply.code) === 200
-    if (done) draft.drop()
-    toast(reply.msg || (done ? '派单成功' : '派单失败'), { ms: 1000 })
-    page.after(1000, () => page.goBack())
+    leave(reply.msg || (done ? '派单成功' : '派单失败'), done)
   })
+
+  function leave(text: string, done: boolean) {
+    if (done) draft.drop()
+    toast(text, { ms: 1000 })
+    page.after(1000, () => page.goBack())
+  }
 
   function startAnew() {
     draft.drop()

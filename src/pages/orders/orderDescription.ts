@@ -1,6 +1,6 @@
 import type { Fact } from '@/components/facts'
 import { isGiven } from '@/components/form/rows'
-import type { FieldRow, Values } from '@/components/form/fields'
+import type { FieldRow, FormCheck, Values } from '@/components/form/fields'
 import type { OrderLists } from '@/components/orders/orderDictionary'
 import type { Account } from '@/common/session'
 import type { OrderKind } from '@/domain/orderKinds'
@@ -53,8 +53,8 @@ export interface Ways {
   openPage(address: string, query?: Record<string, string>): unknown
 }
 
-/** Why a finish is refused: the test that must hold, what is told, and for how long. */
-export type Check = [passes: (form: HandlingForm) => boolean, text: string, ms: number]
+/** What a finish asks for: the field at fault, the test that must hold, what is told, and for how long. */
+export type Check = FormCheck<HandlingForm>
 
 /** What one kind of order has of its own. */
 export interface OrderDescription {
@@ -132,14 +132,11 @@ export const endPosition = ({ finishing, opened }: Handled) =>
   finishing ? { endGpsx: opened.x, endGpsy: opened.y, endGpsAddress: opened.address } : {}
 
 export const arrivalChecks = (ms: number): Check[] => [
-  [({ turnUp }) => turnUp !== '2', '请选择是否到场', ms],
-  [({ turnUp, gpsx }) => turnUp !== '1' || gpsx !== '', '请点击现场签到', 1000],
+  ['turnUp', ({ turnUp }) => turnUp !== '2', '请选择是否到场', ms],
+  ['gpsx', ({ turnUp, gpsx }) => turnUp !== '1' || gpsx !== '', '请点击现场签到', 1000],
 ]
 
-export const hasPhoto = (ms: number): Check => [({ photos }) => photos.length > 0, '至少上传一张图片', ms]
-
-/** The first check that the form fails. */
-export const failedCheck = ({ checks }: OrderDescription, form: HandlingForm) => checks.find(([passes]) => !passes(form))
+export const hasPhoto = (ms: number): Check => ['photos', ({ photos }) => photos.length > 0, '至少上传一张图片', ms]
 
 /** Without a position of its own a host is nowhere: no distance then makes a sign-in abnormal. */
 export const hostPlace = ({ user_gpsx, user_gpsy }: OrderRecord) => ({

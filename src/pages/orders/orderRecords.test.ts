@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest'
+import { failedChecks } from '@/components/form/fields'
 import type { Account } from '@/common/session'
 import type { OrderKind } from '@/domain/orderKinds'
 import { buildGroups } from './acceptanceCheck'
 import { orderDescriptions } from './kinds'
-import { failedCheck, readForm, type HandlingForm, type OrderRecord } from './orderDescription'
+import { readForm, type HandlingForm, type OrderRecord } from './orderDescription'
 
 vi.hoisted(() => vi.stubGlobal('location', new URL('http://app/')))
 
@@ -179,8 +180,8 @@ test.each(Object.keys(steps) as Key[])('%s: what a finish asks for, one after th
   const description = orderDescriptions[key]
   const form = readForm(description, {})
   for (const [message, ms, answer] of steps[key]) {
-    expect(failedCheck(description, form)?.slice(1)).toEqual([message, ms])
+    expect(failedChecks(description.checks, form)[0]?.slice(2)).toEqual([message, ms])
     Object.assign(form, answer)
   }
-  expect(failedCheck(description, form)).toBeUndefined()
+  expect(failedChecks(description.checks, form)).toEqual([])
 })

@@ -39,13 +39,24 @@ export function useOrder(description: OrderDescription, formId: string) {
     failed.value = false
     try {
       await readOrder()
-      const groups = description.acceptance ? await loadAcceptance(order.value!.store_no, order.value![`${kind.prefix}showid`]) : []
-      loaded = { ...readForm(description, order.value!), groups }
-      showForm()
+      await fillForm()
     } catch (error) {
       failed.value = !form.value
       throw error
     }
+  }
+
+  async function fillForm() {
+    const groups = description.acceptance ? await loadAcceptance(order.value!.store_no, order.value![`${kind.prefix}showid`]) : []
+    loaded = { ...readForm(description, order.value!), groups }
+    showForm()
+  }
+
+  /** After a refusal: a colleague, or a call of this phone whose answer was lost, may have moved the order on. */
+  async function recheck() {
+    const before = mode.value
+    await readOrder()
+    if (mode.value !== before) await fillForm()
   }
 
   async function readOrder() {
@@ -123,7 +134,7 @@ export function useOrder(description: OrderDescription, formId: string) {
     return load()
   })
 
-  return { lists, order, mode, form, handler, opened, failed, earlier, edited, draft, load, locate, showAccepted, giveUpEntries, takeEntries, noteChange }
+  return { lists, order, mode, form, handler, opened, failed, earlier, edited, draft, load, recheck, locate, showAccepted, giveUpEntries, takeEntries, noteChange }
 }
 
 export type LoadedOrder = ReturnType<typeof useOrder>

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { useFormChecks } from '@/components/form/useFormChecks'
 import { useTapGuard } from '@/components/useTapGuard'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { callServer, postServer } from '@/common/server'
@@ -7,14 +8,14 @@ import type { StaffRow } from '@/components/lists/searchKinds'
 import { openCard, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { checkRecord } from './acceptanceCheck'
-import { failedCheck, hostPlace, type HandlingForm, type OrderDescription } from './orderDescription'
+import { hostPlace, type HandlingForm, type OrderDescription } from './orderDescription'
 import TransferCard from './TransferCard.vue'
 import type { LoadedOrder } from './useOrder'
 
 /** What a worker does with an order: accept, save, finish, hand on. */
 export function useOrderActions(description: OrderDescription, formId: string, loaded: LoadedOrder) {
   const { kind } = description
-  const { order, form, handler, opened, edited, draft, load, noteChange } = loaded
+  const { order, form, handler, opened, edited, draft, load, recheck, noteChange } = loaded
   const page = usePage()
   const guard = useTapGuard()
   const names = () => ({ accid: account().accId, formtype: kind.formtype, formid: formId })
@@ -40,9 +41,10 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const accept = guard(async () => {
     const { x, y, address } = opened.value
     const place = description.customer ? {} : { receiveGpsx: x, receiveGpsy: y, receiveGpsAddress: address }
-    await send('record', () => callServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' }))
-    toast('接单成功')
-    loaded.showAccepted()
+    const reply = await send('record', () => postServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' }))
+    const done = Number(reply.code) === 200
+    toast(done ? '接单成功' : reply.msg || '操作失败')
+    if (done) loaded.showAccepted()
     guard.release()
     page.tellBelow('reload')
     void load()
@@ -66,7 +68,10 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     const busy = description.acceptance ? (finishing ? '验收中' : '暂存中') : '加载中'
     if (description.acceptance) {
       const formCheck = checkRecord(order.value![`${kind.prefix}showid`], entered.groups, finishing)
-      await callServer('formCheckCreate', { formCheck }, { busy, toastMs: 1000 })
+      await callServer('formCheckCreate', { formCheck }, { busy, toastMs: 1000 }).catch((refusal) => {
+        if (refusal.reply) void recheck()
+        throw refusal
+      })
     }
     const formjson = description.record({
       formId, order: order.value!, form: entered, me: account(), handler: handler.value, finishing, opened: opened.value, now: new Date(),
@@ -83,17 +88,16 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     if (done) {
       settled()
       toast(finishing ? '处理成功' : '暂存成功', { ms: 1000, icon: 'success' })
-      if (finishing) page.tellBelow('reload')
     } else toast(reply.msg || '操作失败', { ms: 1000 })
+    page.tellBelow(finishing ? 'reload' : 'refresh')
     if (done || description.leavesAfterRefused[finishing ? 'finish' : 'save']) leave()
+    else void recheck()
   }
 
   const save = guard(() => submit(false))
 
-  const finish = guard(() => {
-    const [, text, ms] = failedCheck(description, form.value!) ?? []
-    return text ? toast(text, { ms }) : submit(true)
-  })
+  const { errors, passes } = useFormChecks(() => form.value!, description.checks)
+  const finish = guard(() => passes() && submit(true))
 
   const transfer = guard(() => {
     // The card's own button passes the same guard, so this tap must not wait for it.
@@ -105,11 +109,11 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     const reply = await send('record', () => postServer('formTransfer_Api', { ...names(), executeid: chosen.accId }))
     const done = Number(reply.code) === 200
     if (done) settled()
-    if (description.transferReloadsList) page.tellBelow('reload')
+    page.tellBelow(description.transferReloadsList ? 'reload' : 'refresh')
     toast(done ? '转单成功' : reply.msg || '操作失败', { ms: 1000 })
     close()
     leave()
   })
 
-  return { accept, save, finish, transfer, sending }
+  return { accept, save, finish, transfer, sending, errors }
 }

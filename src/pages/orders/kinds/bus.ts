@@ -52,9 +52,9 @@ export const bus: OrderDescription = {
   ],
   guarded: ['photos'],
   checks: [
-    [(form) => !!form.bus_visitingdatetime, '请选择拜访日期', 1000],
-    [(form) => isChosen(form.bus_visitingtype), '请选择拜访类型', 1000],
-    [(form) => form.bus_intcustomer !== -1, '请选择客户意向', 1000],
+    ['bus_visitingdatetime', (form) => !!form.bus_visitingdatetime, '请选择拜访日期', 1000],
+    ['bus_visitingtype', (form) => isChosen(form.bus_visitingtype), '请选择拜访类型', 1000],
+    ['bus_intcustomer', (form) => form.bus_intcustomer !== -1, '请选择客户意向', 1000],
     hasPhoto(1000),
   ],
   record: ({ formId, order, form, me, handler }) => ({

@@ -52,10 +52,10 @@ export const deal: OrderDescription = {
   checks: [
     ...arrivalChecks(2000),
     hasPhoto(2000),
-    [(form) => !!form.deal_cometime, '请选择处警时间', 2000],
-    [(form) => Number(form.deal_operalarm) >= 0, '请选择处警分析', 2000],
-    [(form) => Number(form.deal_dealactual) >= 0, '请选择实际警情', 2000],
-    [(form) => Number(form.deal_dealmemo) >= 0, '请选择处警结果', 2000],
+    ['deal_cometime', (form) => !!form.deal_cometime, '请选择处警时间', 2000],
+    ['deal_operalarm', (form) => Number(form.deal_operalarm) >= 0, '请选择处警分析', 2000],
+    ['deal_dealactual', (form) => Number(form.deal_dealactual) >= 0, '请选择实际警情', 2000],
+    ['deal_dealmemo', (form) => Number(form.deal_dealmemo) >= 0, '请选择处警结果', 2000],
   ],
   record(handled) {
     const { formId, order, form, me, handler, finishing, now } = handled

@@ -44,12 +44,12 @@ export const epc: OrderDescription = {
   guarded: ['turnUp', 'photos', 'epc_taskmemo', 'epc_note'],
   checks: [
     ...arrivalChecks(2000),
-    [(form) => !!form.epc_date, '施工日期不能为空', 1000],
-    [(form) => !!form.epc_finishtime, '施工完成日期不能为空', 1000],
-    [(form) => !!form.epc_taskmemo, '任务描述不能为空', 1000],
-    [(form) => !!form.epc_note, '备注不能为空', 1000],
-    [({ groups, photos }) => groups.length > 0 || photos.length > 0, '至少上传一张图片', 1000],
-    [({ groups }) => isComplete(groups), '请上传防区图片', 2000],
+    ['epc_date', (form) => !!form.epc_date, '施工日期不能为空', 1000],
+    ['epc_finishtime', (form) => !!form.epc_finishtime, '施工完成日期不能为空', 1000],
+    ['epc_taskmemo', (form) => !!form.epc_taskmemo, '任务描述不能为空', 1000],
+    ['epc_note', (form) => !!form.epc_note, '备注不能为空', 1000],
+    ['photos', ({ groups, photos }) => groups.length > 0 || photos.length > 0, '至少上传一张图片', 1000],
+    ['groups', ({ groups }) => isComplete(groups), '请上传防区图片', 2000],
   ],
   record(handled) {
     const { order, form, me, handler, finishing } = handled

@@ -50,10 +50,10 @@ export const repair: OrderDescription = {
   checks: [
     ...arrivalChecks(2000),
     hasPhoto(2000),
-    [(form) => !!form.repairs_finishtime, '请选择维修完成时间', 2000],
-    [(form) => !!form.repairs_badnote, '请输入故障现象', 2000],
-    [(form) => isChosen(form.repairs_badmemo), '请选择故障原因', 2000],
-    [(form) => form.repairs_dealmemo !== -1, '请选择处理结果', 2000],
+    ['repairs_finishtime', (form) => !!form.repairs_finishtime, '请选择维修完成时间', 2000],
+    ['repairs_badnote', (form) => !!form.repairs_badnote, '请输入故障现象', 2000],
+    ['repairs_badmemo', (form) => isChosen(form.repairs_badmemo), '请选择故障原因', 2000],
+    ['repairs_dealmemo', (form) => form.repairs_dealmemo !== -1, '请选择处理结果', 2000],
   ],
   record(handled) {
     const { order, form, me, handler, finishing } = handled

@@ -24,7 +24,7 @@ export const xj: OrderDescription = {
   guarded: ['turnUp', 'photos', 'xj_dealmemo'],
   checks: [
     ...arrivalChecks(1000),
-    [(form) => !!form.xj_dealmemo, '处理结果不能为空', 1000],
+    ['xj_dealmemo', (form) => !!form.xj_dealmemo, '处理结果不能为空', 1000],
     hasPhoto(1000),
   ],
   record(handled) {
