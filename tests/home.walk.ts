@@ -146,3 +146,11 @@ test('a start without network ends in a view that tries again', async ({ app, pa
   await expect(arm).toBeEnabled()
   await expect(app.top.getByRole('navigation', { name: '快捷功能' }).getByRole('button')).toHaveCount(5)
 })
+
+test('a tap on the camera before it is known waits for it', async ({ app, backend, page }) => {
+  backend.force('user_api_deviceExperience', { delay: 1500 })
+  await app.start()
+  await app.logIn('customer')
+  await app.top.getByRole('button', { name: '播放视频' }).click()
+  await expect(page.locator('.video-layer')).toBeVisible()
+})

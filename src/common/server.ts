@@ -85,15 +85,20 @@ function reportFailure(text: string, key: ServerKey, status?: number) {
   })
 }
 
-/** The whole reply, whatever its code; throws only when there is none or the login has ended. */
+/**
+ * The whole reply, whatever its code; throws only when there is none or the login has ended. What was
+ * asked for one account is dropped once another is logged in.
+ */
 export async function postServer<T = any>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<Reply<T>> {
   const { busy, id, endpoint = 'login', onUnreachable } = options
   const stopWaiting = busy === undefined ? undefined : showWaiting(busy)
   const token = storage.get<string>('accesstoken')
+  const isLate = () => storage.get('accesstoken') !== token
   try {
     const strData = signedEnvelope(params, key, id)
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...requestHeaders(strData) }
     const reply = parseReply(await postForm(addresses[endpoint], { strData }, headers))
+    if (isLate()) throw new Refusal(reply as Reply)
     if (!reply) throw new HttpFailure('other')
     if (Number(reply.code) === 1002 || Number(reply.code) === 1003) {
       endLogin(token)
@@ -102,6 +107,7 @@ export async function postServer<T = any>(key: ServerKey, params: Params = {}, o
     return reply as Reply<T>
   } catch (error) {
     if (!(error instanceof HttpFailure)) throw error
+    if (isLate()) throw new Refusal(undefined, error)
     const text = failureText(error)
     toast(text, { ms: 1000 })
     reportFailure(text, key, error.status)

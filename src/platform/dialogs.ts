@@ -1,4 +1,4 @@
-import { computed, markRaw, shallowReactive, watch, type Component } from 'vue'
+import { computed, markRaw, nextTick, shallowReactive, watch, type Component } from 'vue'
 import { topPage, type Page } from './pages'
 
 export interface Card {
@@ -24,6 +24,7 @@ export const overlays = shallowReactive({
 })
 
 export const isShown = ({ page }: { page?: Page }) => page === topPage.value
+export const topCard = computed(() => overlays.cards.findLast(isShown))
 export const waitingText = computed(() => overlays.waiting.findLast(isShown)?.text)
 
 watch(topPage, () => {
@@ -47,6 +48,13 @@ export function showWaiting(text: string) {
   return () => void (overlays.waiting = overlays.waiting.filter((other) => other !== entry))
 }
 
+/** Back to the button that opened something; a text field would bring the keyboard up again. */
+export async function focusAgain(element: Element | null) {
+  // What it stands on may still be hidden.
+  await nextTick()
+  if (element instanceof HTMLButtonElement) element.focus({ preventScroll: true })
+}
+
 interface CardOptions {
   place?: Card['place']
   /** a tap beside the card or the phone's back closes it with no result */
@@ -56,7 +64,8 @@ interface CardOptions {
 /** Lays a component over the page; it ends with what the component emits as `done`. */
 export function openCard<T>(component: Component, props: Record<string, unknown> = {}, options: CardOptions = {}) {
   // The keyboard would cover half of it.
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  const opener = document.activeElement
+  if (opener instanceof HTMLElement) opener.blur()
   return new Promise<T | undefined>((resolve) => {
     const card: Card = {
       id: ++lastId,
@@ -70,6 +79,7 @@ export function openCard<T>(component: Component, props: Record<string, unknown>
         if (!overlays.cards.includes(card)) return
         overlays.cards = overlays.cards.filter((other) => other !== card)
         resolve(result as T | undefined)
+        void focusAgain(opener)
       },
     }
     overlays.cards = [...overlays.cards, card]
@@ -92,7 +102,7 @@ export function tapBeside(card: Card) {
 
 /** True when a card took the back press. */
 export function backOnCard() {
-  const card = overlays.cards.findLast(isShown)
+  const card = topCard.value
   if (card) dismiss(card)
   return !!card
 }

@@ -4,10 +4,13 @@ import { account } from '@/common/session'
 import type { ChannelRecord } from '@/components/video/cameraRecords'
 import { firstCover, openChannel } from '@/components/video/openCameras'
 import { refreshVideoToken } from '@/components/video/refreshVideoToken'
+import { showWaiting } from '@/platform/dialogs'
+import { usePage } from '@/platform/usePage'
 import type { Scene } from './scenes'
 
 /** The first channel of the customer's cameras: its last picture, and the way into its live view. */
 export function useFirstCamera(scene: Ref<Scene | undefined>) {
+  const page = usePage()
   const cover = ref('')
   const channel = ref<ChannelRecord>()
 
@@ -26,7 +29,24 @@ export function useFirstCamera(scene: Ref<Scene | undefined>) {
     const TempDic = await callServer('getDeviceByUserid_Api', devices, { id: '006' })
     if (scene.value === now) channel.value = { ...first, TempDic }
   }
-  watch(scene, (now) => void find(now))
 
-  return { cover, play: () => openChannel(channel.value, 'home') }
+  let search: Promise<void> | undefined
+  function startSearch() {
+    const mine = find(scene.value).finally(() => {
+      if (search === mine) search = undefined
+    })
+    return (search = mine)
+  }
+  watch(scene, startSearch)
+
+  /** On a slow network the tap comes before the camera is known, or its search has failed: neither means that it is off. */
+  async function play() {
+    if (!channel.value) {
+      const stopWaiting = showWaiting('加载中')
+      await (search ?? startSearch()).finally(stopWaiting)
+    }
+    if (page.isTop()) await openChannel(channel.value, 'home')
+  }
+
+  return { cover, play }
 }

@@ -4,16 +4,18 @@ import { storeNotice } from '@/common/notices'
 import { readAccount } from '@/common/session'
 import { noticeOf, pushLanding, type PushMessage } from '@/domain/noticeKinds'
 import { os } from '@/platform/os'
-import { openPage } from '@/platform/pages'
+import { openPage, redirectPage, topPage } from '@/platform/pages'
 import { onPush, takeLaunchMessage } from '@/platform/push'
 
 const keep = (message: PushMessage) => storeNotice(noticeOf(message, plainTime()))
 
-/** Opens the message's screen over whatever page the user is on. */
+/** Opens the message's screen over whatever page the user is on; a list that is open already comes up anew. */
 function land(message: PushMessage) {
   stopAlarm()
   const landing = pushLanding(message)
-  if (landing) openPage(landing.path, landing.query)
+  if (!landing) return
+  const isOpen = !landing.query && topPage.value?.path === landing.path
+  ;(isOpen ? redirectPage : openPage)(landing.path, landing.query)
 }
 
 /** Leads tapped notifications to their screens, also the one whose tap started the app. */
