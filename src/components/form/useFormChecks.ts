@@ -20,7 +20,7 @@ export function useFormChecks<Form>(form: MaybeRefOrGetter<Form>, checks: FormCh
       if (!failed) return true
       const [, , text, ms = 1000] = failed
       toast(text, { ms })
-      void nextTick(() => document.querySelector('.page:not([inert]) .refused')?.scrollIntoView({ block: 'center', behavior: 'smooth' }))
+      void nextTick(() => document.querySelector('.page:not([inert]) .refused')?.scrollIntoView({ block: 'start', behavior: 'smooth' }))
       return false
     },
     forget: () => void (tried.value = false),

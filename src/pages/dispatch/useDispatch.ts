@@ -103,7 +103,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     if (!showid) await reserveNumber()
     if (!lists.value) await loadLists()
     const pictures = form.imgArray.length ? (await uploadPictures(form.imgArray, { busy: '加载中' })).map(({ url }) => url) : []
-    if (page.gone) return
+    if (page.gone) return toast('工单尚未派出，填写内容已保留')
     const reply = await post(description.record({ form, lists: lists.value ?? {}, me, showid, pictures }))
     const done = Number(reply.code) === 200
     leave(reply.msg || (done ? '派单成功' : '派单失败'), done)

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { NODE_ENV } from '@/common/environment'
-import { callServer, Refusal } from '@/common/server'
+import { callServer, postServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
 import { showWaiting } from '@/platform/dialogs'
 import { os } from '@/platform/os'
@@ -62,9 +62,8 @@ export function useOrder(description: OrderDescription, formId: string) {
   async function readOrder() {
     const ready = showWaiting('加载中')
     try {
-      if (!listsRead) await readLists()
       const params = { accid: account().accId, formtype: kind.formtype, formid: formId }
-      const record = await callServer<OrderRecord>('getOneForm_Api', params, { silent: true })
+      const [record] = await Promise.all([callServer<OrderRecord>('getOneForm_Api', params, { silent: true }), listsRead || readLists()])
       order.value = record
       mode.value = pageMode(mode.value, record, kind, account().accId)
       void lookUpHandler(record[kind.handlerField])
@@ -91,12 +90,12 @@ export function useOrder(description: OrderDescription, formId: string) {
     if (mode.value === 4) draft.drop()
   }
 
-  /** Several workers share an order as one text of ids, which stays as it is. */
+  /** Several workers share an order as one text of ids, which stays as it is; so does one whose account can't be reached. */
   async function lookUpHandler(ids?: string) {
-    handler.value = undefined
-    if (!ids) return
-    if (String(ids).includes(',')) handler.value = ids
-    else handler.value = (await callServer<{ accId?: string } | undefined>('getAccountInfo_Api', { accid: ids }, { silent: true }))?.accId
+    handler.value = ids || undefined
+    if (!ids || String(ids).includes(',')) return
+    const { data } = await postServer<{ accId?: string }>('getAccountInfo_Api', { accid: ids })
+    handler.value = data?.accId
   }
 
   async function locate() {
