@@ -11,7 +11,6 @@ const agreed = { locationPermission1: true, locationPermission: 1, permissionCam
 
 const pointAtMap: Step = async (app, page) => {
   await app.top.getByRole('button', { name: '地图选点' }).click()
-  await page.getByRole('button', { name: '同意使用' }).click()
   await page.getByRole('button', { name: '确定' }).click()
 }
 
@@ -81,17 +80,15 @@ for (const [key, { dispatched, handled, stored, finish = '处理结束' }] of Ob
     const worker = appOn(hand, backend, problems)
     // Sites without devices are photographed as other orders are.
     backend.state.siteDevices = []
-    const open = (page: Page, path: string) => page.goto(`${backend.url}/?open=${encodeURIComponent(path)}`)
-    const begin = async (app: App, page: Page, name: string, stored = {}) => {
+    const begin = async (app: App, page: Page, name: string) => {
       await page.clock.install()
-      await app.start({ stored })
+      await app.start({ stored: agreed })
       await app.logIn(name)
+      await app.top.getByRole('button', { name: '应用中心' }).click()
     }
-    await Promise.all([
-      begin(office, desk, 'dispatcher').then(() => open(desk, '/pages/applicationCenter/formapplication/formapplication')),
-      begin(worker, hand, 'patrol', agreed),
-    ])
+    await Promise.all([begin(office, desk, 'dispatcher'), begin(worker, hand, 'patrol')])
 
+    await office.top.getByRole('button', { name: '派单应用' }).click()
     await office.top.getByRole('button', { name: kind.name }).click()
     for (const step of dispatched) await step(office, desk)
     await office.top.getByRole('button', { name: '派单', exact: true }).click()
@@ -109,9 +106,8 @@ for (const [key, { dispatched, handled, stored, finish = '处理结束' }] of Ob
     await expect(hand.getByText('暂存成功')).toBeVisible()
     await hand.clock.runFor(1100)
 
-    await expect(worker.top).toHaveAttribute('data-path', '/pages/index/index')
 
-    await open(hand, kind.list)
+    await worker.top.getByRole('button', { name: kind.listTitle }).click()
     await find(worker, '处理中', number)
     await worker.top.getByRole('button', { name: '点击处理' }).click()
     for (const step of handled) await step(worker, hand)
@@ -129,7 +125,8 @@ for (const [key, { dispatched, handled, stored, finish = '处理结束' }] of Ob
 
     await desk.clock.runFor(1100)
     await expect(office.top).toHaveAttribute('data-path', /formapplication$/)
-    await open(desk, '/pages/applicationCenter/formhistory/formhistory')
+    await office.back()
+    await office.top.getByRole('button', { name: '派单历史' }).click()
     if (key !== 'bus') {
       await office.top.getByRole('button', { name: '筛选' }).click()
       await desk.getByRole('button', { name: kind.name }).click()
