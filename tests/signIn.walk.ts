@@ -159,17 +159,22 @@ for (const os of ['android', 'ios'] as const) {
   })
 }
 
-test('what comes late for the last account is not kept for the next', async ({ app, page, backend }) => {
+test('what comes late for the last account is not kept for the next', async ({ app, page }) => {
   await app.start()
-  backend.force('sceneconfig_api_getsceneconfig', { delay: 2500 })
-  const late = page.waitForResponse((response) => !!response.request().postData()?.includes('getsceneconfig'))
+  let deliver: (() => Promise<void>) | undefined
+  await page.route('**/*check.do', async (route) => {
+    if (deliver || !route.request().postData()?.includes('getsceneconfig')) return route.continue()
+    const response = await route.fetch()
+    deliver = () => route.fulfill({ response })
+  })
   await app.logIn('customer')
+  await expect.poll(() => deliver).toBeTruthy()
   await app.top.getByRole('button', { name: '个人中心' }).click()
   await app.top.getByText('陈').click()
   await app.top.getByRole('button', { name: '退出登录' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/login/login')
-  await (await late).finished()
+  await deliver!()
   await app.logIn('patrol')
   await expect(app.top.getByRole('navigation', { name: '快捷功能' })).toContainText('处警工单')
 })
