@@ -116,6 +116,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   }
 
   function startAnew() {
+    if (form.sentAs === showid) showid = ''
     draft.drop()
     draft.follow(Object.assign(form, untouched()))
     restored.value = false
