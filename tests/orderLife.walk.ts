@@ -107,7 +107,7 @@ for (const [key, { dispatched, handled, stored, finish = '处理结束' }] of Ob
     await hand.clock.runFor(1100)
 
 
-    await worker.top.getByRole('button', { name: kind.listTitle }).click()
+    await worker.top.getByRole('button', { name: `${kind.name.slice(0, 2)}工单` }).click()
     await find(worker, '处理中', number)
     await worker.top.getByRole('button', { name: '点击处理' }).click()
     for (const step of handled) await step(worker, hand)

@@ -29,5 +29,8 @@ export const account = () => readAccount() ?? ({} as Account)
 
 export const updateAccount = (changes: Partial<Account>) => storage.set('userData', { ...account(), ...changes })
 
+/** Customers see their own hosts without being granted a right. */
+export const isCustomer = () => [1, 4].includes(Number(account().accType))
+
 /** Granted rights are codes in one text. */
 export const hasRight = (code: string) => (account().right ?? '').includes(code)

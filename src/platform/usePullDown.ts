@@ -3,7 +3,7 @@ import { onScopeDispose, ref, watch, type Ref } from 'vue'
 const threshold = 56
 
 /** Pulling a scrolled-up element down runs `refresh`; gives how far it is pulled and whether it runs. */
-export function usePullDown(element: Ref<HTMLElement | undefined>, refresh: () => unknown, enabled = () => true) {
+export function usePullDown(element: Readonly<Ref<HTMLElement | null | undefined>>, refresh: () => unknown, enabled = () => true) {
   const pulled = ref(0)
   const running = ref(false)
   let startY = 0

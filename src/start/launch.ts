@@ -1,9 +1,9 @@
 import { ringAlarm, stopAlarm } from '@/common/alarmSound'
-import { plainTime } from '@/common/dates'
-import { loadNotices, storeNotice } from '@/common/notices'
+import { loadNotices } from '@/common/notices'
 import { readAccount } from '@/common/session'
 import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
-import { noticeOf, soundOf, type PushMessage } from '@/domain/noticeKinds'
+import { keepMessage } from '@/domain/keepMessage'
+import { soundOf, type PushMessage } from '@/domain/noticeKinds'
 import { appVersion, lockPortrait, networkType, onForeground } from '@/platform/device'
 import { requestNotificationPermission } from '@/platform/notificationPermission'
 import { os } from '@/platform/os'
@@ -17,11 +17,6 @@ import { routes } from './routes'
 
 const ringMode = () => storage.get<string>(`soundmethod${readAccount()?.accId}`)
 
-function keep(message: PushMessage) {
-  const notice = noticeOf(message, plainTime())
-  if (notice) storeNotice(notice)
-}
-
 function listenToPush() {
   // On iOS a notification rings with the sound of the custom message before it.
   let iosSound = ''
@@ -29,14 +24,14 @@ function listenToPush() {
     if (!readAccount()) return
     const message = JSON.parse(text) as PushMessage
     void ringAlarm(soundOf(message.msgType), ringMode())
-    keep(message)
+    keepMessage(message)
   })
   onPush('custom', ({ content }) => {
     if (readAccount()) iosSound = soundOf(JSON.parse(content).pushmsg.msgtype)
   })
   onPush('notification', (record) => {
     if (iosSound) void ringAlarm(iosSound, ringMode())
-    keep(record as unknown as PushMessage)
+    keepMessage(record as unknown as PushMessage)
   })
 }
 

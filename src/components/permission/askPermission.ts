@@ -1,7 +1,7 @@
 import { isGranted, logUse, wasAsked } from '@/common/permissionLog'
 import { answerKeys, consentFeatures, type ConsentFeature, type FeatureKey, type PermissionKind, type Refused } from '@/domain/consentFeatures'
 import { askUser } from '@/platform/ask'
-import { openCard, overlays, toast } from '@/platform/dialogs'
+import { openCard, toast } from '@/platform/dialogs'
 import { notificationState } from '@/platform/notificationPermission'
 import { os } from '@/platform/os'
 import { hasPermission, refusalHints, requestPermission } from '@/platform/permissions'
@@ -43,9 +43,9 @@ async function goOnAndroid({ kind, banner, everyTime, refusedNow, refusedBefore 
     return isGranted(answerKey) || !ends(kind, refusedBefore)
   }
 
-  const closeBanner = asked ? undefined : showBanner(banner)
-  const answer = await requestPermission(kind)
-  closeBanner?.()
+  const request = requestPermission(kind)
+  if (!asked) void openCard(PermissionBanner, { ...banner, until: request }, { place: 'top' })
+  const answer = await request
   storage.set(answerKey, answer)
   return answer === 1 || !ends(kind, refusedNow)
 }
@@ -53,9 +53,4 @@ async function goOnAndroid({ kind, banner, everyTime, refusedNow, refusedBefore 
 function ends(kind: PermissionKind, { hint, stop }: Refused = {}) {
   if (hint) toast(refusalHints[kind])
   return !!stop
-}
-
-function showBanner(banner: ConsentFeature['banner']) {
-  void openCard(PermissionBanner, banner, { place: 'top' })
-  return overlays.cards.at(-1)!.done
 }

@@ -1,5 +1,5 @@
 import { callServer, postServer } from '@/common/server'
-import { account } from '@/common/session'
+import { account, isCustomer } from '@/common/session'
 import { openCard, toast } from '@/platform/dialogs'
 import { os } from '@/platform/os'
 import { openPage } from '@/platform/pages'
@@ -12,7 +12,6 @@ import { alarmWindow } from './recordings'
 
 const everything: Rights = { preview: '1', playback: '1' }
 
-const isCustomer = () => [1, 4].includes(Number(account().accType))
 const settings = () => storage.get<string>('appSetStatus')
 
 export async function channelStates(channels: ChannelRecord[]) {

@@ -1,13 +1,10 @@
 import { stopAlarm } from '@/common/alarmSound'
-import { plainTime } from '@/common/dates'
-import { storeNotice } from '@/common/notices'
 import { readAccount } from '@/common/session'
-import { noticeOf, pushLanding, type PushMessage } from '@/domain/noticeKinds'
+import { keepMessage } from '@/domain/keepMessage'
+import { pushLanding, type PushMessage } from '@/domain/noticeKinds'
 import { os } from '@/platform/os'
 import { openPage, redirectPage, topPage } from '@/platform/pages'
 import { onPush, takeLaunchMessage } from '@/platform/push'
-
-const keep = (message: PushMessage) => storeNotice(noticeOf(message, plainTime()))
 
 /** Opens the message's screen over whatever page the user is on; a list that is open already comes up anew. */
 function land(message: PushMessage) {
@@ -24,11 +21,11 @@ export function landTappedNotices() {
     if (!readAccount()) return
     const message = record as unknown as PushMessage
     // Android has kept the message when it arrived.
-    if (os === 'ios') keep(message)
+    if (os === 'ios') keepMessage(message)
     land(message)
   })
   const first = takeLaunchMessage() as PushMessage | undefined
   if (!first) return
   land(first)
-  keep(first)
+  keepMessage(first)
 }
