@@ -9,15 +9,14 @@ export interface OrderListDescription {
   /** may be narrowed and sorted by the time at which the customer expects the worker */
   expectedVisits: boolean
   /** a reset of the filter lets go of the chosen work areas at once */
-  resetEmptiesAreas: boolean
 }
 
-const usual = { placeholder: '请输入搜索', onSite: true, expectedVisits: false, resetEmptiesAreas: false }
+const usual = { placeholder: '请输入搜索', onSite: true, expectedVisits: false }
 
 const lists: Record<OrderKind['key'], Omit<OrderListDescription, 'detail'>> = {
   bus: { ...usual, placeholder: '请输入客户名称、业务单号、处理人进行搜索', onSite: false },
   deal: usual,
-  epc: { ...usual, resetEmptiesAreas: true },
+  epc: usual,
   repair: { ...usual, expectedVisits: true },
   xj: usual,
 }

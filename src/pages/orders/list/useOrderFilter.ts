@@ -15,10 +15,10 @@ interface WorkArea {
 const isOnDuty = ({ accWorkspaceType }: WorkArea) => String(accWorkspaceType) === '1'
 
 /**
- * Times count from the moment they are set, work areas once they are confirmed. Until then the list is
- * that of the areas where the worker is on duty. `areasOffered`: areas count only where they can be seen.
+ * Until areas have been confirmed, the list is that of the areas where the worker is on duty.
+ * `areasOffered`: areas count only where they can be seen.
  */
-export function useOrderFilter({ onSite, expectedVisits, resetEmptiesAreas }: OrderListDescription, areasOffered: Ref<boolean>) {
+export function useOrderFilter({ onSite, expectedVisits }: OrderListDescription, areasOffered: Ref<boolean>) {
   const areas = shallowRef<WorkArea[]>([])
   const confirmed = ref<WorkArea['workspaceId'][]>()
 
@@ -59,16 +59,13 @@ export function useOrderFilter({ onSite, expectedVisits, resetEmptiesAreas }: Or
     }
   }
 
-  function confirmAreas() {
-    confirmed.value = areas.value.map(({ workspaceId }) => workspaceId).filter((id) => values.areas.includes(String(id)))
-  }
-
   /** True when the list is to load anew. */
   async function open() {
-    const onReset = () => void (resetEmptiesAreas && (confirmed.value = []))
-    const how = await openFilter(sections.value, values, { resetStays: true, ok: '确认', onReset })
-    if (how) confirmAreas()
-    return !!how
+    const chosen = await openFilter(sections.value, values, { resetStays: true, ok: '确认' })
+    if (!chosen) return false
+    Object.assign(values, chosen)
+    confirmed.value = areas.value.map(({ workspaceId }) => workspaceId).filter((id) => values.areas.includes(String(id)))
+    return true
   }
 
   function clear() {
