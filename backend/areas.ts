@@ -2,11 +2,11 @@ import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as dictionary from './areas/dictionary'
-import * as flowRecords from './areas/flowRecords'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
 import * as orders from './areas/orders'
 import * as places from './areas/places'
+import * as processes from './areas/processes'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
@@ -24,11 +24,11 @@ const areas = {
   applicationCentre,
   dictionary,
   files,
-  flowRecords,
   home,
   hosts,
   orders,
   places,
+  processes,
   searches,
   settings,
   signUp,
