@@ -32,7 +32,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     }
   }
 
-  const leave = () => page.after(1000, () => page.goBack())
+  const leave = () => page.leaveAfter(1000)
 
   function settled() {
     noteChange()
