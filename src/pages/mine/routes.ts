@@ -15,7 +15,7 @@ export default [
   { path: '/pages/myInfo/mainDevSettings', title: '主设备选择' },
   { path: '/pages/myInfo/messageSettings', title: '消息设置' },
   { path: '/pages/myInfo/generalSettings', title: '通用设置' },
-  { path: '/pages/myInfo/aboutTelvic', title: '关于汐棠云' },
+  { path: '/pages/myInfo/aboutXitang', title: '关于汐棠云' },
   { path: '/pages/myInfo/userInfo', title: '', screen: () => import('./AccountScreen.vue') },
   { path: '/pages/myInfo/chooseServiceProvide', screen: () => import('./provider/ProviderSearch.vue'), title: '选择服务商' },
   { path: '/pages/myInfo/serviceProvideInfo', screen: () => import('./provider/ProviderDetail.vue'), title: '服务商信息', pullDown: true },
