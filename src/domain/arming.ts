@@ -1,6 +1,3 @@
-import { sha256_digest } from '@/common/envelope'
-import { callServer, postServer } from '@/common/server'
-import { account } from '@/common/session'
 import { storage } from '@/platform/storage'
 import type { Landing } from './noticeKinds'
 
@@ -12,6 +9,8 @@ export const armOf = (code: unknown): ArmState => ({ 0: 'disarmed', 1: 'armed' }
 /** What a host is, and what was done to it. */
 export const armWords: Record<ArmState, string> = { armed: '已布防', disarmed: '已撤防', unknown: '未知' }
 export const armActs: Record<ArmState, string> = { armed: '布防', disarmed: '撤防', unknown: '未知' }
+/** The colours of a state, by their role. */
+export const armTones: Record<ArmState, string> = { armed: 'good', disarmed: 'warn', unknown: 'quiet' }
 export const actOf = (on: boolean) => (on ? '布防' : '撤防')
 export const stateAfter = (on: boolean): ArmState => (on ? 'armed' : 'disarmed')
 
@@ -21,7 +20,7 @@ export interface ArmTarget {
   id: string
 }
 
-export const accountTarget = (): ArmTarget => ({ idtype: '0', id: account().accId })
+export const accountTarget = (accId: string): ArmTarget => ({ idtype: '0', id: accId })
 export const hostTarget = (userId: string): ArmTarget => ({ idtype: '1', id: userId })
 export const deviceTarget = (deviceId: string): ArmTarget => ({ idtype: '2', id: deviceId })
 
@@ -32,25 +31,12 @@ export interface ArmRecord {
   deviceOperationLog?: { operationName?: string; operationDate?: string; returnControlType?: number | string }
 }
 
-/** An empty id would reach more than was meant. */
-function params({ idtype, id }: ArmTarget) {
-  if (!id) throw new Error('arming without a target')
-  return { idtype, id }
+export interface ArmRecord {
+  username?: string
+  arm: number | string
+  /** the last arming or disarming; a target that never had one has none */
+  deviceOperationLog?: { operationName?: string; operationDate?: string; returnControlType?: number | string }
 }
-
-export const readArm = async (target: ArmTarget) => (await callServer('getArmStatus_Api', params(target), { id: '006' })) as ArmRecord
-
-/** Taken over by the server, not yet done by the host: that shows in the state. Throws when no answer came. */
-export async function commandArm(target: ArmTarget, on: boolean, code: string) {
-  const controlcode = code && sha256_digest(code)
-  const command = { ...params(target), armstatus: on ? 1 : 0, accid: account().accId, controlcode }
-  const reply = await postServer('setArmStatus_Api', command, { id: '006' })
-  return { taken: [200, 13028].includes(Number(reply.code)), msg: reply.msg || '操作失败' }
-}
-
-/** Makes the server look after a command that is under way; nobody waits for its answer. */
-export const followArm = (target: ArmTarget, on: boolean) =>
-  void postServer('setUpdateArmStatus_Api', { ...params(target), armstatus: on ? 1 : 0, accid: account().accId }, { id: '006' }).catch(() => {})
 
 /** Kept with the chosen hosts once the user has decided to arm several together. */
 const severalMark = '多设置回控的记忆'
