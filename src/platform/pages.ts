@@ -13,7 +13,6 @@ export interface PageHooks {
   titleButton: Hook[]
   /** false keeps the page open */
   beforeBack: ((source: BackSource) => boolean | Promise<boolean>)[]
-  below: ((message: unknown) => unknown)[]
 }
 
 export interface Page {
@@ -76,7 +75,7 @@ function createPage(address: string, query: Query, answer?: Page['answer']): Pag
     button: route.button,
     failed: false,
     gone: false,
-    hooks: { show: [], hide: [], pullDown: [], reachBottom: [], titleButton: [], beforeBack: [], below: [] },
+    hooks: { show: [], hide: [], pullDown: [], reachBottom: [], titleButton: [], beforeBack: [] },
     answer,
   })
   void loadScreen(page)
@@ -193,10 +192,4 @@ export async function pressBack(source: BackSource) {
   if (topPage.value !== page) return
   if (page.route.root || state.stack.length === 1) leaveApp()
   else goBack()
-}
-
-/** Tells the page directly beneath something, if it listens. */
-export function tellBelow(page: Page, message: unknown) {
-  const below = state.stack[state.stack.indexOf(page) - 1]
-  for (const hook of below?.hooks.below ?? []) hook(message)
 }

@@ -39,9 +39,6 @@ export function usePage() {
     onReachBottom: listen('reachBottom'),
     onTitleButton: listen('titleButton'),
     onBeforeBack: listen('beforeBack'),
-    /** a page opened from this one said something through `tellBelow` */
-    onMessage: listen('below'),
-    tellBelow: (message: unknown) => pages.tellBelow(page, message),
     setTitle: (title: string) => void (page.title = title),
     setButton: (button: Route['button']) => void (page.button = button),
 
