@@ -55,7 +55,7 @@ test('a later command on the same visit looks one time fewer, and a state that c
   expect(line.polled).toHaveBeenCalledTimes(5)
   expect(line.ranOut).toHaveBeenCalledWith(false)
 
-  let answer = (_: { arm: number }) => {}
+  let answer: (record: { arm: number }) => void = () => {}
   await command(false, '1')
   await vi.advanceTimersByTimeAsync(9000)
   line.read.mockImplementation(() => new Promise((resolve) => (answer = resolve)))

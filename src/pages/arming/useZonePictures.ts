@@ -8,7 +8,7 @@ import defaultBanner from '@/components/defaultBanner.svg'
 export function useZonePictures() {
   const pictures = shallowRef([{ fileUrl: defaultBanner }])
   async function load() {
-    const found = (await callServer('getZoneAdvert_Api', { accid: account().accId }, { id: '006' })) as { zoneadvertlist?: { fileUrl?: string }[] } | undefined
+    const found = await callServer<{ zoneadvertlist?: { fileUrl?: string }[] } | undefined>('getZoneAdvert_Api', { accid: account().accId }, { id: '006' })
     const list = found?.zoneadvertlist ?? []
     if (list.length) pictures.value = list.map(({ fileUrl }) => ({ fileUrl: fileUrl ? getImgByRelUrl(fileUrl) : defaultBanner }))
   }

@@ -1,7 +1,7 @@
 import { sha256_digest } from '@/common/envelope'
 import { callServer, postServer } from '@/common/server'
 import { account } from '@/common/session'
-import type { ArmRecord, ArmTarget } from './arming'
+import type { ArmRecord, ArmTarget } from '@/domain/arming'
 
 /** An empty id would reach more than was meant. */
 function params({ idtype, id }: ArmTarget) {
@@ -9,7 +9,7 @@ function params({ idtype, id }: ArmTarget) {
   return { idtype, id }
 }
 
-export const readArm = async (target: ArmTarget) => (await callServer('getArmStatus_Api', params(target), { id: '006' })) as ArmRecord
+export const readArm = async (target: ArmTarget) => callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006' })
 
 /** Taken over by the server, not yet done by the host: that shows in the state. Throws when no answer came. */
 export async function commandArm(target: ArmTarget, on: boolean, code: string) {

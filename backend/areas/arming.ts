@@ -1,8 +1,8 @@
 import { createHash, randomInt } from 'node:crypto'
 import type { Account } from './accounts'
-import type { State } from './areas'
+import type { State } from '../areas'
 import { findHost, hostsSeenBy, type Host } from './hosts'
-import { pageOf, refuse, timeText, wholeReply, type Methods, type Params, type Visit } from './methods'
+import { pageOf, refuse, timeText, wholeReply, type Methods, type Params, type Visit } from '../methods'
 import { checkCode } from './signUp'
 
 /** One arming or disarming, as the records list it. */
@@ -35,7 +35,7 @@ interface Target extends Armed {
 const hash = (text: string) => createHash('sha256').update(text).digest('hex')
 export const sampleControlCode = '123456'
 
-export const seedArming = () => ({
+export const seed = () => ({
   arming: {
     /** How often a state is read after a command until it is the new one; Infinity lets every command run out. */
     reads: 2,
@@ -102,7 +102,7 @@ export function setArm(state: State, devId: string, on: boolean, person: string,
 }
 
 /** The account's first-shown device leads its lists. */
-export function inOrderOf<Row extends { devId: string }>(state: State, { accId }: Account, rows: Row[]) {
+export function inOrderOf<Row extends { devId: string }>(state: State, accId: string, rows: Row[]) {
   const first = state.arming.first.get(accId)
   return first ? [...rows].sort((a, b) => Number(b.devId === first) - Number(a.devId === first)) : rows
 }
@@ -129,7 +129,7 @@ function checkedTarget({ state }: Visit, deviceId: unknown) {
   return targetOf(state, deviceId) ?? refuse(404, '设备不存在')
 }
 
-export const armingMethods: Methods = {
+export const methods: Methods = {
   user_api_getArmStatus: {
     answer(params, { state, account, now }) {
       for (const { devId } of targetsOf(params, state, account)) goOn(state, devId, now)
@@ -159,7 +159,7 @@ export const armingMethods: Methods = {
   sceneconfig_api_getallsceneequip: {
     answer({ start, limit, devarm, keyword }, { state, account }) {
       const wanted = Number(devarm ?? 3)
-      const found = inOrderOf(state, account, hostsSeenBy(state, account))
+      const found = inOrderOf(state, account.accId, hostsSeenBy(state, account))
         .filter(({ userArm, userName, userPlatid }) => (wanted === 3 || userArm === wanted) && `${userName} ${userPlatid}`.includes(String(keyword ?? '').trim()))
       return {
         list: pageOf(found, Number(start ?? 0) + 1, limit).map(({ devId, userName, userArm, armTime, armPerson }) => ({
