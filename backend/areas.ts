@@ -1,6 +1,7 @@
 import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
+import * as arming from './areas/arming'
 import * as dictionary from './areas/dictionary'
 import * as flowRecords from './areas/flowRecords'
 import * as home from './areas/home'
@@ -23,6 +24,7 @@ const areas = {
   accounts,
   agreements,
   applicationCentre,
+  arming,
   dictionary,
   files,
   flowRecords,
