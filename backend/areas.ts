@@ -2,6 +2,7 @@ import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as dictionary from './areas/dictionary'
+import * as events from './areas/events'
 import * as flowRecords from './areas/flowRecords'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
@@ -10,6 +11,7 @@ import * as places from './areas/places'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
+import * as sites from './areas/sites'
 import * as video from './areas/video'
 import * as files from './files'
 import type { Methods, Queries } from './methods'
@@ -23,6 +25,7 @@ const areas = {
   agreements,
   applicationCentre,
   dictionary,
+  events,
   files,
   flowRecords,
   home,
@@ -32,6 +35,7 @@ const areas = {
   searches,
   settings,
   signUp,
+  sites,
   video,
 }
 
