@@ -1,6 +1,7 @@
 import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
+import * as arming from './areas/arming'
 import * as dictionary from './areas/dictionary'
 import * as events from './areas/events'
 import * as flowRecords from './areas/flowRecords'
@@ -24,6 +25,7 @@ const areas = {
   accounts,
   agreements,
   applicationCentre,
+  arming,
   dictionary,
   events,
   files,
