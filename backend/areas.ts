@@ -3,6 +3,7 @@ import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as arming from './areas/arming'
 import * as dictionary from './areas/dictionary'
+import * as events from './areas/events'
 import * as flowRecords from './areas/flowRecords'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
@@ -12,6 +13,7 @@ import * as providers from './areas/providers'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
+import * as sites from './areas/sites'
 import * as video from './areas/video'
 import * as files from './files'
 import type { Methods, Queries } from './methods'
@@ -26,6 +28,7 @@ const areas = {
   applicationCentre,
   arming,
   dictionary,
+  events,
   files,
   flowRecords,
   home,
@@ -36,6 +39,7 @@ const areas = {
   searches,
   settings,
   signUp,
+  sites,
   video,
 }
 
