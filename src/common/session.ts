@@ -15,6 +15,7 @@ export interface Account {
   ainfoRealname: string
   ainfoNickname: string
   ainfoSex: string | number
+  ainfoHeadportraitid: string
   idCard: string
   fileUrl: string
   right: string
