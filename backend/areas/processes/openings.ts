@@ -1,5 +1,6 @@
 import type { State } from '../../areas'
-import { findHost, findSite, hasRight, hostsOfSite, siteDevicesOf } from '../hosts'
+import { findHost, hasRight, hostsOfSite } from '../hosts'
+import { findSite, siteDevicesOf } from '../sites'
 import { refuse, timeText, type Methods, type Queries } from '../../methods'
 import { fieldOf, isOpen, type Order } from '../orders'
 import { act, cancel, findProcess, isOver, listOf, nameOf, processesOfSite, rowOf, submit, type Process } from './table'
