@@ -8,6 +8,7 @@ import * as home from './areas/home'
 import * as hosts from './areas/hosts'
 import * as orders from './areas/orders'
 import * as places from './areas/places'
+import * as providers from './areas/providers'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
@@ -31,6 +32,7 @@ const areas = {
   hosts,
   orders,
   places,
+  providers,
   searches,
   settings,
   signUp,

@@ -82,6 +82,6 @@ export const methods: Methods = {
   /** Tells a phone that looks for its server where the server and its pictures are. */
   visitorapp_api_ipeffective: {
     endpoint: 'uncheck',
-    answer: (_, { address }) => ({ telvicServerIP: address, picServerIP: address }),
+    answer: (_, { address }) => ({ xitangServerIP: address, picServerIP: address }),
   },
 }

@@ -7,6 +7,8 @@ export interface Changes {
   shortcuts: undefined
   /** a host was armed or disarmed, or may have been */
   arming: undefined
+  /** of service providers */
+  evaluations: undefined
 }
 
 type Follower = (detail: never) => unknown
