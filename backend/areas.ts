@@ -8,7 +8,10 @@ import * as flowRecords from './areas/flowRecords'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
 import * as orders from './areas/orders'
+import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
+import * as providers from './areas/providers'
+import * as questions from './areas/questions'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
@@ -33,7 +36,10 @@ const areas = {
   home,
   hosts,
   orders,
+  personalCentre,
   places,
+  providers,
+  questions,
   searches,
   settings,
   signUp,

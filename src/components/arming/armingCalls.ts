@@ -1,5 +1,5 @@
 import { sha256_digest } from '@/common/envelope'
-import { callServer, postServer } from '@/common/server'
+import { callServer, postServer, type CallOptions } from '@/common/server'
 import { account } from '@/common/session'
 import type { ArmRecord, ArmTarget } from '@/domain/arming'
 
@@ -9,7 +9,8 @@ function params({ idtype, id }: ArmTarget) {
   return { idtype, id }
 }
 
-export const readArm = async (target: ArmTarget) => callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006' })
+export const readArm = async (target: ArmTarget, options: CallOptions = {}) =>
+  callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006', ...options })
 
 /** Taken over by the server, not yet done by the host: that shows in the state. Throws when no answer came. */
 export async function commandArm(target: ArmTarget, on: boolean, code: string) {
