@@ -19,6 +19,7 @@ export function readOpeningDraft(step: number, storeNo: string) {
 export function writeOpeningDraft(step: number, storeNo: string, draft: unknown) {
   takeBack()
   storage.set(keyOf(step, storeNo), draft)
+  if (step === 4) storage.set(`sbList${storeNo}`, (draft as { userSectorInfo?: unknown }).userSectorInfo)
   if (!listed().includes(storeNo)) storage.set('StorageDic', [...listed(), storeNo].join(','))
 }
 

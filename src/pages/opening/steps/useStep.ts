@@ -103,8 +103,9 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
     }
     sent = true
     flow.dropDrafts(given, whole)
-    toast('提交成功')
-    page.after(step === 2 ? 500 : 1000, showSuccess)
+    const pause = step === 2 ? 500 : 1000
+    toast('提交成功', { ms: pause })
+    page.after(pause, showSuccess)
   }
   let shown = false
   function showSuccess() {
