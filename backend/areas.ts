@@ -1,69 +1,58 @@
-import { accountMethods, seedAccounts } from './accounts'
-import { applicationCentreMethods, applicationCentrePages, seedApplicationCentre } from './applicationCentre'
-import { dictionaryMethods, dictionaryQueries } from './dictionary'
-import { seedFiles } from './files'
-import { flowMethods, seedFlows } from './flowRecords'
-import { homeMethods, homePages, seedHome } from './home'
-import { hostMethods, seedHosts } from './hosts'
+import * as accounts from './areas/accounts'
+import * as agreements from './areas/agreements'
+import * as applicationCentre from './areas/applicationCentre'
+import * as dictionary from './areas/dictionary'
+import * as flowRecords from './areas/flowRecords'
+import * as home from './areas/home'
+import * as hosts from './areas/hosts'
+import * as orders from './areas/orders'
+import * as places from './areas/places'
+import * as providers from './areas/providers'
+import * as searches from './areas/searches'
+import * as settings from './areas/settings'
+import * as signUp from './areas/signUp'
+import * as video from './areas/video'
+import * as files from './files'
 import type { Methods, Queries } from './methods'
-import { orderMethods, orderQueries, seedOrders } from './orders'
-import { agreementPages, type Pages } from './pages'
-import { placePages } from './places'
-import { searchMethods, searchQueries, seedSearches } from './searches'
-import { seedSettings, settingsMethods } from './settings'
-import { seedSignUp, signUpMethods } from './signUp'
-import { seedVideo, videoMethods, videoPages } from './video'
+import type { Pages } from './pages'
 
-/** A new area adds its seed here; the type of the state follows. */
-export const createState = () => ({
-  ...seedAccounts(),
-  ...seedFiles(),
-  ...seedFlows(),
-  ...seedSettings(),
-  ...seedHosts(),
-  ...seedOrders(),
-  ...seedSearches(),
-  ...seedApplicationCentre(),
-  ...seedHome(),
-  ...seedSignUp(),
-  ...seedVideo(),
-})
+/** What an area may export: its part of the state, and what it answers. */
+interface Area { seed?(): object; methods?: Methods; queries?: Queries; pages?: Pages }
 
-export type State = ReturnType<typeof createState>
+const areas = {
+  accounts,
+  agreements,
+  applicationCentre,
+  dictionary,
+  files,
+  flowRecords,
+  home,
+  hosts,
+  orders,
+  places,
+  providers,
+  searches,
+  settings,
+  signUp,
+  video,
+}
 
-export const methods: Methods = joined<Methods>(
-  accountMethods,
-  settingsMethods,
-  signUpMethods,
-  dictionaryMethods,
-  flowMethods,
-  hostMethods,
-  orderMethods,
-  searchMethods,
-  applicationCentreMethods,
-  homeMethods,
-  videoMethods,
-)
+type Joined<Parts> = (Parts extends unknown ? (part: Parts) => void : never) extends (all: infer All) => void ? All : never
+type SeedOf<Part> = Part extends { seed(): infer Seed } ? Seed : never
+export type State = Joined<SeedOf<(typeof areas)[keyof typeof areas]>>
 
-export const queries: Queries = joined<Queries>(
-  dictionaryQueries,
-  orderQueries,
-  searchQueries,
-)
+const all: Area[] = Object.values(areas)
 
-export const pages: Pages = joined<Pages>(
-  agreementPages,
-  applicationCentrePages,
-  placePages,
-  homePages,
-  videoPages,
-)
+export const createState = () => joined(all.map((area) => area.seed?.())) as State
+export const methods = joined(all.map((area) => area.methods))
+export const queries = joined(all.map((area) => area.queries))
+export const pages = joined(all.map((area) => area.pages))
 
-function joined<T extends Record<string, unknown>>(...parts: T[]): T {
-  const all: Record<string, unknown> = {}
-  for (const [name, entry] of parts.flatMap(part => Object.entries(part))) {
-    if (name in all) throw new Error(`Two areas answer ${name}`)
-    all[name] = entry
+function joined<T extends object>(parts: (T | undefined)[]): T {
+  const whole: Record<string, unknown> = {}
+  for (const [name, entry] of parts.flatMap((part) => Object.entries(part ?? {}))) {
+    if (name in whole) throw new Error(`Two areas have ${name}`)
+    whole[name] = entry
   }
-  return all as T
+  return whole as T
 }

@@ -5,7 +5,7 @@ import { timeText } from './methods'
 import { samplePicture } from './pictures'
 
 /** Everything that the image address hands out, by relative address. Each of them holds "kms". */
-export const seedFiles = () => ({
+export const seed = () => ({
   files: new Map<string, Content>(),
 })
 

@@ -1,5 +1,5 @@
 import { fileURLToPath } from 'node:url'
-import { sampleAccounts, samplePassword } from './accounts'
+import { sampleAccounts, samplePassword } from './areas/accounts'
 import { startBackend } from './server'
 
 const { PORT, HOST: host } = process.env

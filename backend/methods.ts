@@ -1,4 +1,4 @@
-import type { Account, Login } from './accounts'
+import type { Account, Login } from './areas/accounts'
 import type { State } from './areas'
 
 export type Endpoint = 'uncheck' | 'unchecktoken' | 'check'
@@ -54,8 +54,8 @@ export const wholeReply = (fields: Record<string, unknown>) => new WholeReply(fi
 /** 2024-03-05 09:07:03, in local time. */
 export function timeText(date: Date) {
   const two = (part: number) => String(part).padStart(2, '0')
-  const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-')
-  return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`
+  const ymd = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-')
+  return `${ymd} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`
 }
 
 /** One page of a list. The first page is 1; for lists that count `start` from 0, pass `start + 1`. */
@@ -64,3 +64,6 @@ export function pageOf<Row>(rows: Row[], page: unknown, size: unknown) {
   const first = (Math.max(Number(page) || 1, 1) - 1) * count
   return rows.slice(first, first + count)
 }
+
+export const minute = 60_000
+export const day = 24 * 60 * minute

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { settings } from './environment'
-import { refuse, type Params } from './methods'
+import { day, refuse, type Params } from './methods'
 
 export interface Envelope {
   params: Params
@@ -9,7 +9,6 @@ export interface Envelope {
   system: { Appkey: string; accesstoken: string; accid: string | number; sign: string; time: number }
 }
 
-const day = 24 * 3600_000
 const digest = (text: string) => createHash('sha256').update(text, 'utf8').digest('hex')
 
 export function readEnvelope(strData: string): Envelope {

@@ -20,6 +20,10 @@ export interface App {
 /** The app on one phone; a walk may have several. What goes wrong in its scripts is added to `problems`. */
 export function appOn(page: Page, backend: Backend, problems: string[]): App {
   page.on('pageerror', (error) => problems.push(error.message))
+  // Errors of taps, hooks and watchers reach the console only; a failed request is the browser's own line there.
+  page.on('console', (line) => {
+    if (line.type() === 'error' && !line.text().startsWith('Failed to load resource')) problems.push(line.text())
+  })
   const top = page.locator('.page:not([inert], [class*="leave"])')
   return {
     top,

@@ -123,6 +123,10 @@ test('the dispatcher reminds a worker, with the kind of the row, also after a re
   await filter()
   await page.getByRole('button', { name: '重置' }).click()
   await app.back()
+  await expect(top.getByText('维修单').first()).toBeVisible()
+  await filter()
+  await page.getByRole('button', { name: '重置' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
   await expect(top.getByText('维修单')).toHaveCount(0)
 
   await top.getByRole('button', { name: '催单' }).first().click()

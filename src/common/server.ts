@@ -8,7 +8,7 @@ import { configURL, keys } from './environment'
 import { endLogin } from './expiredLogin'
 import { readAccount } from './session'
 
-export interface Reply<T = any> {
+export interface Reply<T = unknown> {
   code: number
   msg?: string
   data?: T
@@ -65,7 +65,7 @@ export function failureText({ kind, status, body }: HttpFailure) {
   return (status === 500 && parseReply(body)?.message) || (status === 500 ? '网络不给力，请稍后' : '服务器异常，稍后重试')
 }
 
-export function parseReply(text = ''): (Reply & { message?: string }) | undefined {
+export function parseReply<T = unknown>(text = ''): (Reply<T> & { message?: string }) | undefined {
   try {
     const value = JSON.parse(text)
     return value && typeof value === 'object' ? value : undefined
@@ -89,15 +89,14 @@ function reportFailure(text: string, key: ServerKey, status?: number) {
  * The whole reply, whatever its code; throws only when there is none or the login has ended. What was
  * asked for one account is dropped once another is logged in.
  */
-export async function postServer<T = any>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<Reply<T>> {
+export async function postServer<T = unknown>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<Reply<T>> {
   const { busy, id, endpoint = 'login', onUnreachable } = options
   const stopWaiting = busy === undefined ? undefined : showWaiting(busy)
   const token = storage.get<string>('accesstoken')
   const isLate = () => storage.get('accesstoken') !== token
   try {
     const strData = signedEnvelope(params, key, id)
-    const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...requestHeaders(strData) }
-    const reply = parseReply(await postForm(addresses[endpoint], { strData }, headers))
+    const reply = parseReply(await postForm(addresses[endpoint], { strData }, requestHeaders(strData)))
     if (isLate()) throw new Refusal(reply as Reply)
     if (!reply) throw new HttpFailure('other')
     if (Number(reply.code) === 1002 || Number(reply.code) === 1003) {
@@ -119,7 +118,7 @@ export async function postServer<T = any>(key: ServerKey, params: Params = {}, o
 }
 
 /** The reply's `data`. A refusal has been told to the user when this throws, and ends the action. */
-export async function callServer<T = any>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<T> {
+export async function callServer<T = unknown>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<T> {
   const reply = await postServer<T>(key, params, options)
   if (Number(reply.code) === 200) return reply.data as T
   if (!options.silent) toast(reply.msg || options.failText || '操作失败', { ms: options.toastMs })

@@ -5,6 +5,7 @@ export interface Account {
   accId: string
   accType: number
   accName: string
+  userPlatid?: string
   accPhone: string
   accLogintype: number | string
   accLocusId: string

@@ -20,9 +20,9 @@ const ringMode = () => storage.get<string>(`soundmethod${readAccount()?.accId}`)
 function listenToPush() {
   // On iOS a notification rings with the sound of the custom message before it.
   let iosSound = ''
-  onPush('message', (text) => {
+  onPush('message', ({ data }) => {
     if (!readAccount()) return
-    const message = JSON.parse(text) as PushMessage
+    const message = JSON.parse(data) as PushMessage
     void ringAlarm(soundOf(message.msgType), ringMode())
     keepMessage(message)
   })
@@ -48,7 +48,8 @@ async function startServices() {
   if (os === 'android' && !guideSeen) return
   void startPush()
   if (os === 'android') void requestNotificationPermission()
-  storage.set('PushID', await registrationId())
+  const id = await registrationId()
+  if (id) storage.set('PushID', id)
   if (guideSeen) startVideo(readAccount())
 }
 

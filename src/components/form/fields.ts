@@ -9,7 +9,7 @@ export interface FieldRow {
   /** where the value lies in the form's values */
   key: string
   label: string
-  control: 'text' | 'number' | 'digit' | 'tel' | 'area' | 'option' | 'pick' | 'switch' | TimeKind
+  control: 'text' | 'number' | 'digit' | 'tel' | 'area' | 'option' | 'pick' | 'pictures' | 'switch' | TimeKind
   required?: Told<boolean>
   placeholder?: string
   /** left out of the form while this says no; the value stays */
@@ -17,7 +17,7 @@ export interface FieldRow {
   readonly?: Told<boolean>
   /** what a read-only row shows without a value */
   fallback?: string
-  /** longest text */
+  /** longest text, most pictures */
   max?: number
   unit?: string
   options?: Told<Option[] | undefined>

@@ -1,5 +1,6 @@
 import { openCard } from '@/platform/dialogs'
-import type { FrameContractRow, FrameSize, SearchName, SearchParams, SearchRows, StaffRow } from './searchKinds'
+import type { SearchName, SearchParams, SearchRows } from './searchKinds'
+import type { FrameContractRow, FrameSize, StaffRow } from '@/domain/records'
 import SearchPanel from './SearchPanel.vue'
 
 export type Found<Name extends SearchName> =

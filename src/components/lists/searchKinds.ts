@@ -2,16 +2,16 @@ import { callServer, type CallOptions } from '@/common/server'
 import type { ServerKey } from '@/common/catalogue'
 import { distanceText, type Point } from '@/common/distance'
 import { account } from '@/common/session'
-
-export interface HostRow { userId: string; userPlatid: string; userName: string; userAddress: string; userGpsx: number; userGpsy: number; [field: string]: unknown }
-export interface StaffRow { accId: string; ainfoRealname: string; accOnjob: number; accPhone: string; ainfoGpsx: number | string | null; ainfoGpsy: number | string | null; [field: string]: unknown }
-export interface HandlerRow { accId: string; showName: string; [field: string]: unknown }
-export interface InvoiceCustomerRow { taxName: string; [field: string]: unknown }
-export interface SiteRow { storeNo: string; storeName: string; [field: string]: unknown }
-export interface ProductRow { productName: string; productNo: string; productDescId: string; count: number; [field: string]: unknown }
-export interface FrameSize { frameSpecName: string; [field: string]: unknown }
-export interface FrameContractRow { contractFrameName: string; customerName: string; frameContractNo: string; frameContractSpec: FrameSize[]; [field: string]: unknown }
-export interface WorkAreaRow { workspaceId: string; workspaceName: string; [field: string]: unknown }
+import type {
+  HostRow,
+  StaffRow,
+  HandlerRow,
+  InvoiceCustomerRow,
+  SiteRow,
+  ProductRow,
+  FrameContractRow,
+  WorkAreaRow,
+} from '@/domain/records'
 
 /** The rows that each search finds. */
 export interface SearchRows {
@@ -163,7 +163,7 @@ export const searchKinds: { [Name in SearchName]: SearchKind<SearchRows[Name]> }
 }
 
 export async function findRows<Row>({ key, params, bare, fail }: SearchKind<Row>, keyword: string, given: SearchParams): Promise<Row[]> {
-  const data = await callServer(key, params(keyword, given), fail)
+  const data = await callServer<Row[] & { list?: Row[] }>(key, params(keyword, given), fail)
   const rows = bare ? data : data?.list
   return Array.isArray(rows) ? rows : []
 }

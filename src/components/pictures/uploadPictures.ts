@@ -80,7 +80,7 @@ async function send(path: string, strData: string): Promise<StoredPicture> {
   const text = await postFile(configURL.updataFlie, { name: 'img', data }, { strData, type: '1', filename: 'img' }, requestHeaders(strData)).catch((error) => {
     throw error instanceof HttpFailure ? new Refusal({ code: 0, msg: failureText(error) }, error) : error
   })
-  const reply = parseReply(text)
+  const reply = parseReply<StoredPicture>(text)
   if (Number(reply?.code) !== 200 || !reply?.data?.url) throw new Refusal({ code: Number(reply?.code) || 0, msg: reply?.msg || '图片上传失败，请重试' })
   return reply.data
 }

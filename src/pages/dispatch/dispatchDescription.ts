@@ -1,6 +1,6 @@
 import { told, type FieldRow, type FormCheck, type Values } from '@/components/form/fields'
 import { isGiven, sameCode } from '@/components/form/rows'
-import type { HostRow, StaffRow } from '@/components/lists/searchKinds'
+import type { HostRow, StaffRow } from '@/domain/records'
 import type { OrderLists } from '@/components/orders/orderDictionary'
 import type { Point } from '@/common/distance'
 import type { Account } from '@/common/session'

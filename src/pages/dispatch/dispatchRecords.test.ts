@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { failedChecks } from '@/components/form/fields'
-import type { HostRow, StaffRow } from '@/components/lists/searchKinds'
+import type { HostRow, StaffRow } from '@/domain/records'
 import type { Account } from '@/common/session'
 import type { OrderKind } from '@/domain/orderKinds'
 import { clearStale, emptyForm, type DispatchForm } from './dispatchDescription'

@@ -3,7 +3,7 @@ import { useFormChecks } from '@/components/form/useFormChecks'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { useDraft } from '@/components/useDraft'
 import { useTapGuard } from '@/components/useTapGuard'
-import type { HostRow } from '@/components/lists/searchKinds'
+import type { HostRow } from '@/domain/records'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
 import { NODE_ENV } from '@/common/environment'
@@ -30,7 +30,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   /** A refusal is told, and the order then goes out without a number of its own. */
   async function reserveNumber() {
-    const { code, msg, data } = await postServer('findFormShowId_Api', { accid: me.accId, formtype: kind.formtype }, { busy: '加载中' })
+    const { code, msg, data } = await postServer<{ showid?: string }>('findFormShowId_Api', { accid: me.accId, formtype: kind.formtype }, { busy: '加载中' })
     if (Number(code) === 200) showid = data?.showid ?? ''
     else toast(msg || '操作失败', { ms: 1000 })
   }
@@ -112,7 +112,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   function leave(text: string, done: boolean) {
     if (done) draft.drop()
     toast(text, { ms: 1000 })
-    page.after(1000, () => page.goBack())
+    page.leaveAfter(1000)
   }
 
   function startAnew() {

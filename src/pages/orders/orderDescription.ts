@@ -4,7 +4,7 @@ import type { FieldRow, FormCheck, Values } from '@/components/form/fields'
 import type { OrderLists } from '@/components/orders/orderDictionary'
 import type { Account } from '@/common/session'
 import type { OrderKind } from '@/domain/orderKinds'
-import type { CheckGroup } from './acceptanceCheck'
+import type { CheckGroup } from './detail/acceptanceCheck'
 
 /** The server's flat record of one order, the kind's own fields under its prefix. */
 export type OrderRecord = Record<string, any>

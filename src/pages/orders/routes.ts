@@ -1,7 +1,7 @@
 import type { Route } from '@/platform/route'
 
-const list = () => import('./OrderList.vue')
-const detail = () => import('./OrderDetail.vue')
+const list = () => import('./list/OrderList.vue')
+const detail = () => import('./detail/OrderDetail.vue')
 const deviceButton = { text: '设备' }
 
 export default [

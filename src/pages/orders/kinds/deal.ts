@@ -3,7 +3,7 @@ import { descOf, without } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
 import { orderKinds } from '@/domain/orderKinds'
 import { arrivalChecks, codeOf, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../orderDescription'
-import { siteFact } from '../siteFact'
+import { siteFact } from '@/components/sites/siteFact'
 
 const codeRead = (value: unknown) => Math.max(-1, codeOf(value))
 

@@ -1,0 +1,178 @@
+import type { Account } from './accounts'
+import type { State } from '../areas'
+import type { Channel, Host } from './hostsSeed'
+import { pageOf, refuse, wholeReply, type Methods } from '../methods'
+
+export { businessTypes, seed } from './hostsSeed'
+export type { Channel, Host, Membership, Site, SiteDevice, VideoDevice, WorkArea } from './hostsSeed'
+
+export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
+export const hasRight = ({ right }: Account, code: string) => right.split(',').includes(code)
+const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
+
+/** By the host's key, its number on the alarm platform, or its alarm panel's id. */
+export const findHost = (state: Pick<State, 'hosts'>, key: unknown) =>
+  state.hosts.find(({ userId, userPlatid, devId }) => [userId, userPlatid, devId].includes(String(key)))
+
+/** The hosts that a customer owns. */
+export const hostsOwnedBy = (state: State, accId: unknown) => state.hosts.filter(host => host.accId === String(accId))
+
+/** Customers see their own hosts, staff see all. */
+export const hostsSeenBy = (state: State, account: Account) =>
+  isCustomer(account) ? hostsOwnedBy(state, account.accId) : state.hosts
+
+export const findSite = (state: State, storeNo: unknown) => state.sites.find(site => site.storeNo === String(storeNo))
+export const hostsOfSite = (state: State, storeNo: unknown) => state.hosts.filter(host => host.storeNo === String(storeNo))
+export const siteDevicesOf = (state: State, storeNo: unknown) =>
+  state.siteDevices.filter(device => device.storeNo === String(storeNo))
+export const videoDevicesOf = (state: State, ...userIds: string[]) =>
+  state.videoDevices.filter(({ userId }) => userIds.includes(userId))
+export const channelsOf = (state: State, ...userIds: string[]) =>
+  state.channels.filter(({ userId }) => userIds.includes(userId))
+export const membershipsOf = (state: State, accId: unknown) =>
+  state.memberships.filter(member => member.accId === String(accId))
+
+/** A channel with the field names that the scene and channel lists use. */
+export const channelRecord = ({ userId, devId, devPlatid, channelNumber, channelName }: Channel) => ({
+  user_id: userId,
+  dev_id: devId,
+  dev_platid: devPlatid,
+  channel_number: channelNumber,
+  channel_name: channelName,
+})
+
+/** The video devices and channels of some hosts. A list without entries is left out. */
+export function videoAnswer(state: State, ...userIds: string[]) {
+  const list = videoDevicesOf(state, ...userIds)
+  return list.length ? { list, channellist: channelsOf(state, ...userIds) } : {}
+}
+
+export interface HostFilter {
+  keyword?: unknown
+  /** 0 number, 1 name, 2 both */
+  searchtype?: unknown
+  armstatus?: unknown
+  openstatus?: unknown
+  paymentstatus?: unknown
+  /** Ids joined by commas. */
+  workspaceid?: unknown
+}
+
+export function searchHosts(state: State, account: Account, filter: HostFilter): Host[] {
+  const fits = (wanted: unknown, value: unknown) => wanted === undefined || wanted === '' || String(wanted) === String(value)
+  const areas = String(filter.workspaceid ?? '').split(',').filter(Boolean)
+  const keyword = String(filter.keyword ?? '').trim()
+  return hostsSeenBy(state, account).filter(host => {
+    const named = String(filter.searchtype) !== '0' && holds(keyword, host.userName, host.userAddress)
+    const numbered = String(filter.searchtype) !== '1' && holds(keyword, host.userPlatid)
+    return (named || numbered || host.userId === keyword)
+      && fits(filter.armstatus, host.userArm)
+      && fits(filter.openstatus, host.openState)
+      && fits(filter.paymentstatus, host.userPayment)
+      && (!areas.length || areas.includes(host.workspaceId))
+  })
+}
+
+export const methods: Methods = {
+  user_api_fuzzySearchUserBysearchType: {
+    answer({ start, limit, ...filter }, { state, account }) {
+      const found = searchHosts(state, account, filter)
+      const exact = found.filter(({ userId }) => userId === String(filter.keyword))
+      const rows = [...exact, ...found.filter(host => !exact.includes(host))]
+      return {
+        list: pageOf(rows, Number(start ?? 0) + 1, limit).map(({ fileUrl, ...host }) => ({ ...host, zonepic_url: fileUrl })),
+        total: rows.length,
+      }
+    },
+  },
+
+  account_api_fuzzysearchAccountByName: {
+    answer({ serachinput, rightvalue, onjobstatus, start, limit }, { state }) {
+      const found = state.accounts.filter(account => !isCustomer(account)
+        && (!rightvalue || hasRight(account, String(rightvalue)))
+        && (onjobstatus === undefined || onjobstatus === '' || String(onjobstatus) === String(account.accOnjob))
+        && holds(serachinput, account.ainfoRealname, account.accName, account.accPhone))
+      return {
+        list: pageOf(found, Number(start ?? 0) + 1, limit).map(({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, gps_x, gps_y }) =>
+          ({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, ainfoGpsx: gps_x, ainfoGpsy: gps_y })),
+        total: found.length,
+      }
+    },
+  },
+
+  accountapp_api_getWorkspaceByAccId: {
+    answer({ accId }, { state }) {
+      const workspaceAccounts = membershipsOf(state, accId)
+      return { workspaceAccounts, count: workspaceAccounts.filter(({ accWorkspaceType }) => accWorkspaceType === 1).length }
+    },
+  },
+
+  accountapp_api_updWorkspaceTypeByAccId: {
+    answer({ spaceaccId, accWorkspaceType }, { state, account }) {
+      const own = membershipsOf(state, account.accId)
+      const membership = own.find(member => member.spaceaccId === String(spaceaccId)) ?? refuse(404, '您不在该工作区')
+      membership.accWorkspaceType = Number(accWorkspaceType) === 1 ? 1 : 0
+      account.accOnjob = own.some(member => member.accWorkspaceType === 1) ? 1 : 0
+      return wholeReply({ msg: membership.accWorkspaceType ? '已上岗' : '已离岗' })
+    },
+  },
+
+  emap_api_getWorkSpaceByAccId: {
+    answer({ accId }, { state }) {
+      const ids = [...membershipsOf(state, accId), ...hostsOwnedBy(state, accId)].map(({ workspaceId }) => workspaceId)
+      return state.workAreas.filter(({ spaceId }) => ids.includes(spaceId))
+    },
+  },
+
+  storefront_device_list: {
+    answer({ storeNo, groupType }, { state }) {
+      const devices = siteDevicesOf(state, storeNo)
+      if (String(groupType) !== '1') return devices
+      const groups = new Map<string, { model: string; category: string; quantity: number; newOrOld: string }>()
+      for (const { model, category, quantity, newOrOld } of devices) {
+        const key = [model, category, newOrOld].join()
+        groups.set(key, { model, category, newOrOld, quantity: quantity + (groups.get(key)?.quantity ?? 0) })
+      }
+      return [...groups.values()]
+    },
+  },
+
+  user_api_getDeviceByUserId: {
+    answer({ userid }, { state, account }) {
+      const host = hostsSeenBy(state, account).find(({ userId }) => userId === String(userid)) ?? refuse(404, '主机不存在')
+      return videoAnswer(state, host.userId)
+    },
+  },
+
+  user_api_getDeviceByaccid: {
+    answer(_, { state, account }) {
+      return { deviceinfo: videoDevicesOf(state, ...hostsOwnedBy(state, account.accId).map(({ userId }) => userId)) }
+    },
+  },
+
+  user_api_addDevice: {
+    answer({ userid, deviceplatid, devmodelid, validatecode, instdate }, { state, account }) {
+      if (!hasRight(account, '2005')) refuse(403, '没有权限')
+      const host = findHost(state, userid) ?? refuse(404, '主机不存在')
+      const devPlatid = String(deviceplatid ?? '').trim()
+      if (!devPlatid || !validatecode) refuse(400, '设备序列号或验证码错误')
+      if (state.videoDevices.some(device => device.devPlatid === devPlatid)) refuse(409, '该设备已被绑定')
+      const devId = String(Math.max(50000, ...state.videoDevices.map(device => Number(device.devId))) + 1)
+      const devmodelName = String(devmodelid ?? '')
+      state.videoDevices.push({
+        id: devId, devId, devPlatid, devName: '', devtypeName: '网络摄像机', devmodelName,
+        userId: host.userId, instdate: String(instdate), online: true,
+      })
+      state.channels.push({ userId: host.userId, devId, devPlatid, channelNumber: '01', channelName: devPlatid, online: true })
+    },
+  },
+
+  user_api_deleteDevice: {
+    answer({ deviceid }, { state, account }) {
+      if (!hasRight(account, '2007')) refuse(403, '没有权限')
+      if (!state.videoDevices.some(({ devId }) => devId === String(deviceid))) refuse(404, '设备不存在')
+      state.videoDevices = state.videoDevices.filter(({ devId }) => devId !== String(deviceid))
+      state.channels = state.channels.filter(({ devId }) => devId !== String(deviceid))
+    },
+  },
+}

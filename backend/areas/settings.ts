@@ -1,0 +1,62 @@
+import type { Methods } from '../methods'
+
+export const seed = () => ({
+  homeConfiguration: {
+    showOperationCenter: true,
+    showStorefrontPostSale: true,
+    todoCounts: {
+      storeList: 0,
+      orderApprove: 2,
+      contractPay: 1,
+      storeOpen: 1,
+      reServiceApply: 0,
+      stopServiceApply: 0,
+      deviceChange: 0,
+      auxApply: 0,
+      orderCreate: 1,
+    },
+  },
+  generalSettings: new Map<string, string>(),
+  soundMethods: new Map<string, string>(),
+  messageSettings: new Map<string, string>(),
+  /** Raise `version` to have the update offered. */
+  newestVersion: { version: '3.3.15', isfore: 0, content: '优化使用体验\n修复已知问题', url: '' },
+})
+
+export const methods: Methods = {
+  basic_app_queryHomePageConfig: {
+    answer: (_, { state }) => state.homeConfiguration,
+  },
+
+  account_api_getGeneralSettings: {
+    answer: (_, { state, account }) => state.generalSettings.get(account.accId) ?? '0,1,0,1,1,5',
+  },
+  account_api_setGeneralSettings: {
+    answer({ generalSettings }, { state, account }) {
+      state.generalSettings.set(account.accId, String(generalSettings))
+    },
+  },
+
+  account_app_querySoundMethod: {
+    answer: (_, { state, account }) => ({ soundmethod: state.soundMethods.get(account.accId) ?? '1,0,0,0,0,0' }),
+  },
+  account_app_setSoundMethod: {
+    answer({ accsoundmethod }, { state, account }) {
+      state.soundMethods.set(account.accId, String(accsoundmethod))
+    },
+  },
+
+  account_app_queryMsgParam: {
+    answer: (_, { state, account }) => ({ msgparam: state.messageSettings.get(account.accId) ?? '1,1,1,1,1,1,1,1,1' }),
+  },
+  account_app_setMsgParam: {
+    answer({ msgparam }, { state, account }) {
+      state.messageSettings.set(account.accId, String(msgparam))
+    },
+  },
+
+  file_api_checkVersion: {
+    endpoint: 'either',
+    answer: (_, { state, address }) => ({ ...state.newestVersion, url: state.newestVersion.url || `${address}/web/app/newest.apk` }),
+  },
+}

@@ -1,0 +1,24 @@
+import { onScopeDispose } from 'vue'
+
+/** What pages tell one another, by subject. */
+export interface Changes {
+  /** "reload": the order has left its place, begin at the top; "refresh": read the same rows again */
+  orders: { formtype: string; how: 'reload' | 'refresh' }
+  shortcuts: undefined
+  /** of service providers */
+  evaluations: undefined
+}
+
+type Follower = (detail: never) => unknown
+const followers = new Map<keyof Changes, Set<Follower>>()
+
+export function tellChange<Subject extends keyof Changes>(subject: Subject, ...[detail]: Changes[Subject] extends undefined ? [] : [Changes[Subject]]) {
+  for (const follower of followers.get(subject) ?? []) follower(detail as never)
+}
+
+/** Follows a subject as long as the page lives, wherever it lies in the stack. */
+export function onChange<Subject extends keyof Changes>(subject: Subject, follower: (detail: Changes[Subject]) => unknown) {
+  const all = followers.get(subject) ?? new Set()
+  followers.set(subject, all.add(follower))
+  onScopeDispose(() => all.delete(follower))
+}

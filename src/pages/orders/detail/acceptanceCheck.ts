@@ -1,0 +1,72 @@
+/** One photo that a device needs. */
+export interface CheckSlot {
+  title: string
+  pic: string
+  pics: string[]
+}
+
+/** A device of the site with its zone and photos, and how the acceptance judged it. */
+export interface CheckGroup {
+  deviceId: string
+  model: string
+  newOrOld: string
+  category: string
+  name: string
+  quantity: number
+  fqNum: number
+  /** "1" passed, empty not judged yet */
+  checkAccept: string
+  checkAcceptDes: string
+  picList: CheckSlot[]
+}
+
+export interface TemplateEntry {
+  /** beginning of the device categories that it covers */
+  category: string
+  name: string
+  role: string[]
+}
+
+export type SiteDevice = Pick<CheckGroup, 'deviceId' | 'model' | 'newOrOld' | 'quantity'> & { category?: string }
+
+const groupOf = (device: Partial<CheckGroup>, name: string, role: string[] = []): CheckGroup => ({
+  deviceId: device.deviceId ?? '',
+  model: device.model ?? '',
+  newOrOld: device.newOrOld ?? '',
+  category: device.category ?? '',
+  name,
+  quantity: device.quantity ?? 1,
+  fqNum: 1,
+  checkAccept: '',
+  checkAcceptDes: '',
+  picList: role.map((title) => ({ title, pic: '', pics: [] })),
+})
+
+/** The template's order first, then the devices'; the shop itself comes last. A site without devices has none. */
+export function buildGroups(template: TemplateEntry[], devices: SiteDevice[]): CheckGroup[] {
+  if (!devices.length) return []
+  const groups = template.flatMap(({ category, name, role }) =>
+    devices.filter((device) => (device.category ?? '').startsWith(category)).map((device) => groupOf(device, name, role)))
+  return [...groups, groupOf({ model: '门店全景' }, '', ['相邻店铺门头', '店内全景', '店内后方'])]
+}
+
+export const isComplete = (groups: CheckGroup[]) => groups.every(({ picList }) => picList.every(({ pic }) => pic))
+
+const withPictureLists = (group: CheckGroup) =>
+  ({ ...group, picList: group.picList.map((slot) => ({ ...slot, pics: slot.pic ? [slot.pic] : [] })) })
+
+/** The record that stores the check; a finish names no state and, without groups, an empty text. */
+export const checkRecord = (showid: string, groups: CheckGroup[], finishing: boolean) => ({
+  form_showid: showid,
+  form_type: 'EpcForm',
+  check_info: { optionsVauleArr: [], picData: finishing && !groups.length ? '' : groups.map(withPictureLists) },
+  ...(finishing ? {} : { checkStatus: 'Storage' }),
+})
+
+/** What the worker entered earlier, laid over the groups as the server has them now. */
+export const withEntries = (groups: CheckGroup[], entered: CheckGroup[] = []) =>
+  groups.map((group) => {
+    const kept = entered.find(({ deviceId, name, picList }) =>
+      deviceId === group.deviceId && name === group.name && picList.length === group.picList.length)
+    return kept ? { ...group, fqNum: kept.fqNum, picList: kept.picList } : group
+  })

@@ -1,0 +1,139 @@
+import { ref, shallowRef } from 'vue'
+import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
+import { NODE_ENV } from '@/common/environment'
+import { callServer, postServer, Refusal } from '@/common/server'
+import { account } from '@/common/session'
+import { showWaiting } from '@/platform/dialogs'
+import { os } from '@/platform/os'
+import { addressText, currentPosition } from '@/platform/position'
+import { storage } from '@/platform/storage'
+import { usePage } from '@/platform/usePage'
+import { loadAcceptance } from './loadAcceptance'
+import { readForm, type HandlingForm, type OrderDescription, type OrderRecord, type Place } from '../orderDescription'
+import { useOrderDraft } from './orderDrafts'
+import { pageMode, type PageMode } from './pageMode'
+
+/** How often this phone has changed each order: a tapped notice may open one that lies further down as well. */
+const changes = new Map<string, number>()
+
+/** One order with everything that its page shows, and what the worker has entered so far. */
+export function useOrder(description: OrderDescription, formId: string) {
+  const { kind } = description
+  const name = [NODE_ENV, account().accId, kind.formtype, formId].join('/')
+  const lists = shallowRef<OrderLists>({})
+  const order = shallowRef<OrderRecord>()
+  const mode = ref<PageMode>(1)
+  const form = ref<HandlingForm>()
+  const handler = ref<string>()
+  const opened = ref<Place>({ x: '0', y: '0', address: '' })
+  const failed = ref(false)
+  /** entries of an earlier time: back in the form, or waiting because the order has changed since */
+  const earlier = ref<'restored' | 'outdated'>()
+  const edited = ref(false)
+  const draft = useOrderDraft(name)
+  let loaded: HandlingForm | undefined
+  let listsRead = false
+  let seen = changes.get(name)
+
+  async function load() {
+    failed.value = false
+    try {
+      await readOrder()
+      await fillForm()
+    } catch (error) {
+      failed.value = !form.value
+      throw error
+    }
+  }
+
+  async function fillForm() {
+    const groups = description.acceptance ? await loadAcceptance(order.value!.store_no, order.value![`${kind.prefix}showid`]) : []
+    loaded = { ...readForm(description, order.value!), groups }
+    showForm()
+  }
+
+  /** After a refusal: a colleague, or a call of this phone whose answer was lost, may have moved the order on. */
+  async function recheck() {
+    const before = mode.value
+    await readOrder()
+    if (mode.value !== before) await fillForm()
+  }
+
+  async function readOrder() {
+    const ready = showWaiting('加载中')
+    try {
+      const params = { accid: account().accId, formtype: kind.formtype, formid: formId }
+      const [record] = await Promise.all([callServer<OrderRecord>('getOneForm_Api', params, { silent: true }), listsRead || readLists()])
+      order.value = record
+      mode.value = pageMode(mode.value, record, kind, account().accId)
+      void lookUpHandler(record[kind.handlerField])
+    } finally {
+      ready()
+    }
+  }
+
+  async function readLists() {
+    try {
+      const given = await loadDictionary(kind)
+      lists.value = description.lists?.(given) ?? given
+      listsRead = true
+    } catch (error) {
+      if (description.needsDictionary || !(error instanceof Refusal)) throw error
+    }
+  }
+
+  function showForm() {
+    if (!loaded) return
+    form.value = structuredClone(loaded)
+    edited.value = false
+    earlier.value = mode.value === 2 ? draft.follow(form.value!) : undefined
+    if (mode.value === 4) draft.drop()
+  }
+
+  /** Several workers share an order as one text of ids, which stays as it is; so does one whose account can't be reached. */
+  async function lookUpHandler(ids?: string) {
+    handler.value = ids || undefined
+    if (!ids || String(ids).includes(',')) return
+    const { data } = await postServer<{ accId?: string }>('getAccountInfo_Api', { accid: ids })
+    handler.value = data?.accId
+  }
+
+  async function locate() {
+    if (description.customer || (os !== 'ios' && String(storage.get('locationPermission')) !== '1')) return
+    const here = await currentPosition().catch(() => undefined)
+    if (here) opened.value = { x: String(here.longitude), y: String(here.latitude), address: addressText(here.address) }
+  }
+
+  function showAccepted() {
+    noteChange()
+    if (order.value) order.value = { ...order.value, [`${kind.prefix}isusing`]: 1 }
+    mode.value = 2
+    showForm()
+  }
+
+  /** Back to the order as the server has it. */
+  function giveUpEntries() {
+    draft.drop()
+    showForm()
+  }
+
+  function takeEntries() {
+    draft.layWaiting(form.value!)
+    earlier.value = 'restored'
+  }
+
+  /** The server has taken over what was entered. */
+  function noteChange() {
+    seen = (changes.get(name) ?? 0) + 1
+    changes.set(name, seen)
+  }
+  usePage().onShow(() => {
+    if (seen === changes.get(name)) return
+    seen = changes.get(name)
+    return load()
+  })
+
+  return { lists, order, mode, form, handler, opened, failed, earlier, edited, draft, load, recheck, locate, showAccepted, giveUpEntries, takeEntries, noteChange }
+}
+
+export type LoadedOrder = ReturnType<typeof useOrder>
