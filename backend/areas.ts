@@ -2,12 +2,12 @@ import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as dictionary from './areas/dictionary'
-import * as flowRecords from './areas/flowRecords'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
 import * as orders from './areas/orders'
 import * as places from './areas/places'
 import * as providers from './areas/providers'
+import * as processes from './areas/processes'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
@@ -25,12 +25,12 @@ const areas = {
   applicationCentre,
   dictionary,
   files,
-  flowRecords,
   home,
   hosts,
   orders,
   places,
   providers,
+  processes,
   searches,
   settings,
   signUp,

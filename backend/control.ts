@@ -11,6 +11,8 @@ curl ${url}/control/force -d '{"method":"any","status":500}'
 curl ${url}/control/force -d '{"method":"any","drop":true}'
 curl ${url}/control/push -d '{"to":"customer","message":{"msgType":"2","username":"锦绣便利店","alarmdescribe":"门磁报警"}}'
 curl ${url}/control/push -d '{"to":"all","tapped":true,"message":{"msgType":"8","username":"锦绣便利店","alarmdescribe":"布防提醒"}}'
+curl ${url}/control/processes
+curl ${url}/control/office -d '{"number":"KT…","word":"refuse","comment":"门头照不清晰"}'   # pass, refuse, cancel, or the code of a step
 `
 
 /** The test switches of a running back-end, for hands and scripts. */
@@ -20,11 +22,13 @@ export async function control(path: string, request: IncomingMessage, backend: B
 
   if (path === '/control/calls') return json(backend.calls)
   if (path === '/control/statistics') return json(backend.statistics)
+  if (path === '/control/processes') return json(backend.state.processes)
   if (request.method !== 'POST') return { type: 'text/plain; charset=utf-8', body: controlHelp(backend.url) }
 
   const { method = 'any', to = 'all', tapped, ...what } = JSON.parse((await readBody(request)).toString() || '{}')
   if (path === '/control/reset') backend.reset()
   else if (path === '/control/force') backend.force(method, what)
+  else if (path === '/control/office') backend.office(what.number, what.word, what.comment)
   else if (path === '/control/push') {
     const accounts = to === 'all' ? backend.state.accounts.map(({ accId }) => accId) : [String(to)]
     return json({ phones: accounts.reduce((sum, account) => sum + backend.push(account, what.message ?? {}, { tapped }), 0) })

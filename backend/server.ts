@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { createState, pages, type State } from './areas'
+import { decide } from './areas/processes'
 import { control } from './control'
 import { storedFile } from './files'
 import { json, notFound, readBody, send, svg, type Content } from './http'
@@ -23,6 +24,8 @@ export interface Backend {
   force(method: string, what: Forced): void
   /** Rings the phones on which the account (id or name) is signed in; tells their number. */
   push(account: string, message: PushMessage, options?: { tapped?: boolean }): number
+  /** The office's word on a document of the operations centre: 'pass', 'refuse', 'cancel', or a step to put it to. */
+  office(number: string, word: string, comment?: string): void
   /** Sample data, calls and forced failures anew. Every login ends. */
   reset(): void
   close(): Promise<void>
@@ -115,6 +118,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
       const accId = state.accounts.find(({ accId, accName }) => accId === account || accName === account)?.accId
       return accId ? phones.push(state, accId, message, tapped) : 0
     },
+    office: (number, word, comment) => void decide(state, number, word, comment),
     reset() {
       state = createState()
       service.calls.length = 0

@@ -1,6 +1,6 @@
 import type { Account } from './accounts'
 import type { State } from '../areas'
-import type { Channel, Host } from './hostsSeed'
+import type { Channel, Host, Site } from './hostsSeed'
 import { pageOf, refuse, wholeReply, type Methods } from '../methods'
 
 export { businessTypes, seed } from './hostsSeed'
@@ -22,6 +22,8 @@ export const hostsSeenBy = (state: State, account: Account) =>
   isCustomer(account) ? hostsOwnedBy(state, account.accId) : state.hosts
 
 export const findSite = (state: State, storeNo: unknown) => state.sites.find(site => site.storeNo === String(storeNo))
+/** Equipped, and waiting for its opening. */
+export const isBuilt = ({ processNode }: Pick<Site, 'processNode'>) => Number(processNode) > 400 && Number(processNode) < 600
 export const hostsOfSite = (state: State, storeNo: unknown) => state.hosts.filter(host => host.storeNo === String(storeNo))
 export const siteDevicesOf = (state: State, storeNo: unknown) =>
   state.siteDevices.filter(device => device.storeNo === String(storeNo))
