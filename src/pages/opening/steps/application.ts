@@ -44,6 +44,9 @@ export interface Application {
   passwordHolderInfo: Holder[]
 }
 
+/** As the server keeps it. */
+export type StoredApplication = Partial<Application> & { creator?: string; finish?: boolean }
+
 /** Where the flows read the same record differently. */
 export interface Reading {
   secondContact(contacts: Contact[]): Contact | undefined

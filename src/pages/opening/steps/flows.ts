@@ -3,7 +3,7 @@ import type { ServerKey } from '@/common/catalogue'
 import { dropOpeningDrafts, readOpeningDraft, writeOpeningDraft } from '@/common/openingDrafts'
 import { account } from '@/common/session'
 import type { Query } from '@/platform/pages'
-import { contacts, doorHeads, installation, pictures, siteFacts, type Application, type Reading, type StepFields } from './application'
+import { contacts, doorHeads, installation, pictures, siteFacts, type Application, type Reading, type StepFields, type StoredApplication } from './application'
 import { openedSite, resumedSite } from './site'
 import { dropResumptionDrafts, readResumptionDraft, writeResumptionDraft } from './resumptionDrafts'
 
@@ -14,6 +14,19 @@ export interface Given {
   processNo?: string
 }
 type Fields = Partial<Application>
+
+/** What the body of a step may need to know beside its own fields. */
+export interface StepContext {
+  given: Given
+  /** what the earlier steps have gathered */
+  record: Fields
+  flow: StepFlow
+  /** a resumption that came back, and what the server has of it */
+  id?: string
+  stored?: StoredApplication
+  /** puts in what nobody has typed */
+  lay(values: Fields): void
+}
 
 /** All that tells one way through the steps from the other. */
 export interface StepFlow {
@@ -31,7 +44,7 @@ export interface StepFlow {
   /** the creator may void it from the first step's menu */
   voidable?: boolean
   /** what the server has of an application that came back */
-  stored(given: Given, record: Fields): Promise<Fields> | undefined
+  stored(given: Given, record: Fields): Promise<StoredApplication> | undefined
   document(given: Given, record: Fields, step: number): { type: string; number?: string } | undefined
   readDraft(step: number, given: Given, record: Fields): Fields | undefined
   writeDraft(step: number, given: Given, record: Fields, fields: Fields): void

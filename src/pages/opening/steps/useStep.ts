@@ -1,13 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useAutosave } from '@/components/useAutosave'
 import { useFormChecks } from '@/components/form/useFormChecks'
-import { uploadPictures } from '@/components/pictures/uploadPictures'
+import { storePictures } from '@/components/pictures/storePictures'
 import { useTapGuard } from '@/components/useTapGuard'
 import { callServer } from '@/common/server'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
-import { installation, type Application } from './application'
+import { installation, type Application, type StoredApplication } from './application'
 import type { Given, StepFlow } from './flows'
 import { installationOf, renewedInstallation, type ContractedDevice } from './sectorInfo'
 
@@ -25,7 +25,7 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
   const isLast = step === steps.length
 
   const form = ref<Fields>()
-  const stored = shallowRef<Fields>()
+  const stored = shallowRef<StoredApplication>()
   const failed = ref(false)
   let kept = ''
   let sent = false
@@ -81,10 +81,9 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
     if (sent) return showSuccess()
     if (!form.value || !passes()) return
     if (isLast && !(await askUser({ type: 'info', title: '提交', text: '确定提交吗？', dismissible: false }))) return
-    const added = { ...(fields.write?.(form.value) ?? form.value) }
-    if (added.infoOpenPicUrl) added.infoOpenPicUrl = (await uploadPictures(added.infoOpenPicUrl, { busy: '加载中' })).map(({ url }) => url)
+    await storePictures(form.value, { busy: '加载中' })
     write()
-    const whole = { ...record, ...added }
+    const whole = { ...record, ...(fields.write?.(form.value) ?? form.value) }
     if (!isLast) page.openPage(flow.pages[step], { ...given, submitDic: JSON.stringify(whole) })
     else if (page.isTop()) await send(whole)
   })
