@@ -1,8 +1,8 @@
 import { seed as seedAccounts } from './accounts'
 import type { State } from '../areas'
 import { dictionaries } from './dictionary'
-import { isBuilt } from './hosts'
-import { seed as seedHosts } from './hostsSeed'
+import { namedHostCount, seed as seedHosts } from './hostsSeed'
+import { awaitsOpening } from './sitesSeed'
 import { minute, timeText, type Params } from '../methods'
 import { accept, dispatch, nextNumber, orderKinds, save, signIn, type Order } from './orderLife'
 
@@ -29,6 +29,7 @@ const remarks = ['', '到店前先联系负责人', '客户下午两点后才在
 export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, number>; lastId: number }; orderChecks: Map<string, OrderCheck> } {
   const { accounts } = seedAccounts()
   const { hosts, sites, workAreas, memberships } = seedHosts()
+  const named = hosts.slice(0, namedHostCount)
   const books: Pick<State, 'accounts' | 'hosts' | 'workAreas' | 'orders' | 'orderNumbers'> =
     { accounts, hosts, workAreas, orders: [], orderNumbers: { given: new Map(), lastId: 70000 } }
   const now = Date.now()
@@ -39,7 +40,7 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
     const own = memberships.filter(({ accId }) => accId === worker)
     const onDuty = own.filter(({ accWorkspaceType }) => accWorkspaceType === 1)
     const areas = (onDuty.length ? onDuty : own).map(({ workspaceId }) => workspaceId)
-    return pick(hosts.filter(({ workspaceId }) => areas.includes(workspaceId)), turn)
+    return pick(named.filter(({ workspaceId }) => areas.includes(workspaceId)), turn)
   }
 
   function content(formtype: string, turn: number, worker: string, at: Date): Params {
@@ -117,7 +118,7 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
     if (place === 75) for (let stop = 0; stop < 27; stop++) add('4', stop, '1004', (2 * 24 * 60 - stop) * minute, 'waiting')
   }
   // The finished work from which sites are opened.
-  sites.filter(isBuilt).forEach(({ storeNo, storeName }, turn) => {
+  sites.filter(awaitsOpening).forEach(({ storeNo, storeName }, turn) => {
     const host = hosts.find((known) => known.storeNo === storeNo)
     if (!host) return
     const at = new Date(now - (70 + turn * 17) * 60 * minute)

@@ -7,6 +7,8 @@ export interface Changes {
   shortcuts: undefined
   /** of service providers */
   evaluations: undefined
+  /** a host was armed or disarmed, or may have been */
+  arming: undefined
 }
 
 type Follower = (detail: never) => unknown

@@ -1,5 +1,6 @@
 import type { State } from '../../areas'
-import { findSite, hostsOfSite } from '../hosts'
+import { hostsOfSite } from '../hosts'
+import { findSite } from '../sites'
 import type { Process } from './table'
 
 export interface Step {

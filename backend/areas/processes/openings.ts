@@ -1,8 +1,12 @@
 import type { State } from '../../areas'
-import { findHost, findSite, hasRight, hostsOfSite, siteDevicesOf } from '../hosts'
+import { findHost, hasRight, hostsOfSite } from '../hosts'
+import { findSite, siteDevicesOf } from '../sites'
 import { refuse, timeText, type Methods, type Queries } from '../../methods'
 import { fieldOf, isOpen, type Order } from '../orders'
-import { act, cancel, findProcess, isOver, listOf, nameOf, processesOfSite, rowOf, submit } from './table'
+import { act, cancel, findProcess, isOver, listOf, nameOf, processesOfSite, rowOf, submit, type Process } from './table'
+
+/** The flag comes under another name than it goes. */
+const storedRecord = ({ data }: Process) => ({ ...data, isMonitorAccount: data.is_monitor_account ?? 0 })
 
 const openingOf = (state: State, storeNo: unknown) => processesOfSite(state, 'opening', storeNo)[0]
 
@@ -86,7 +90,7 @@ export const openingMethods: Methods = {
   storeFront_app_netWorkOpenDetails: {
     answer({ storeNo }, { state }) {
       const opening = openingOf(state, storeNo) ?? refuse(404, '该网点没有开通流程')
-      return { ...opening.data, id: opening.id }
+      return { ...storedRecord(opening), id: opening.id }
     },
   },
 }
@@ -116,7 +120,7 @@ export const resumptionMethods: Methods = {
     answer({ id }, { state }) {
       const process = findProcess(state, 'resumption', id) ?? refuse(404, '单据不存在')
       return {
-        ...process.data, id: process.id, heavyServiceNo: process.number, status: listStatus(process.step),
+        ...storedRecord(process), id: process.id, heavyServiceNo: process.number, status: listStatus(process.step),
         creator: process.creator, creatorName: nameOf(state, process.creator), finish: isOver(process),
       }
     },

@@ -1,6 +1,8 @@
 import type { State } from '../../areas'
 import { seed as seedAccounts } from '../accounts'
-import { hostsOfSite, isBuilt, seed as seedHosts, siteDevicesOf, type Site } from '../hosts'
+import { hostsOfSite, seed as seedHosts } from '../hosts'
+import { siteDevicesOf } from '../sites'
+import { awaitsOpening, type Site } from '../sitesSeed'
 import { timeText, type Params } from '../../methods'
 import { processKinds } from './kinds'
 import { act, begin, type Process } from './table'
@@ -49,7 +51,7 @@ export function seed(): { processes: Process[] } {
   const now = Date.now()
   const ago = (hours: number) => new Date(now - hours * hour)
   // The first three and every other one are the manager's; the rest wait for those who may take one over.
-  state.sites.filter(isBuilt).forEach((site, turn) => {
+  state.sites.filter(awaitsOpening).forEach((site, turn) => {
     const age = 30 + turn * 17
     const creator = turn < 3 || turn % 2 ? '1003' : ['1002', '1005'][(turn / 2) % 2]!
     const opening = begin(state, 'opening', { storeNo: site.storeNo, creator }, ago(age))

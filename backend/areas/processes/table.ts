@@ -1,5 +1,6 @@
 import type { State } from '../../areas'
-import { findSite, isCustomer } from '../hosts'
+import { isCustomer } from '../hosts'
+import { findSite } from '../sites'
 import { pageOf, refuse, timeText, type Methods, type Params, type SignedIn } from '../../methods'
 import { kindOf, processKinds, stepOf, type KindName } from './kinds'
 
