@@ -64,6 +64,6 @@ function save(name, notes, loudness) {
 }
 
 mkdirSync(folder, { recursive: true })
-save('iVMSACAlarm0.mp3', urgent, 0.9)
-save('iVMSACAlarm1.mp3', order, 0.85)
-save('iVMSACAlarm3.mp3', notice, 0.6)
+save('alarm0.mp3', urgent, 0.9)
+save('alarm1.mp3', order, 0.85)
+save('alarm3.mp3', notice, 0.6)

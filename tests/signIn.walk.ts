@@ -152,7 +152,7 @@ for (const os of ['android', 'ios'] as const) {
     const message = { msgType: '2', uuid: 'u1', username: '朝阳路便利店', alarmdescribe: '门磁报警', createTime: '2026-12-25 08:00:00' }
     expect(backend.push('customer', message)).toBe(1)
     backend.push('customer', message)
-    await expect(page.getByText('[played /static/wav-file/iVMSACAlarm0.mp3]').first()).toBeAttached()
+    await expect(page.getByText('[played /static/wav-file/alarm0.mp3]').first()).toBeAttached()
     await expect(page.getByRole('button', { name: '朝阳路便利店' })).toBeVisible()
     const key = `jpushDatas${((await app.stored('userData')) as { accId: string }).accId}`
     expect(JSON.parse((await app.stored(key)) as string)).toMatchObject([{ uuid: 'u1', title: '报警消息', content: '朝阳路便利店门磁报警' }])

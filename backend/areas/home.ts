@@ -1,6 +1,7 @@
 import { createRequire } from 'node:module'
 import type { Account } from './accounts'
 import type { State } from '../areas'
+import { inOrderOf } from './arming'
 import { channelRecord, channelsOf, hasRight, hostsOwnedBy, hostsSeenBy, isCustomer } from './hosts'
 import { svg } from '../http'
 import { refuse, timeText, type Methods, type Visit } from '../methods'
@@ -59,7 +60,7 @@ function chosenBy(state: State, account: Account) {
 const accountOf = ({ account }: Visit) => account ?? refuse(1002, '登录已失效，请重新登录')
 
 function ownScenes(state: State, { accId }: Account) {
-  const hosts = hostsOwnedBy(state, accId)
+  const hosts = inOrderOf(state, accId, hostsOwnedBy(state, accId))
   const channels = channelsOf(state, ...hosts.map(({ userId }) => userId))
   return [
     ...(hosts.length ? [{

@@ -96,8 +96,7 @@ export async function postServer<T = unknown>(key: ServerKey, params: Params = {
   const isLate = () => storage.get('accesstoken') !== token
   try {
     const strData = signedEnvelope(params, key, id)
-    const headers = { 'Content-Type': 'application/x-www-form-urlencoded', ...requestHeaders(strData) }
-    const reply = parseReply(await postForm(addresses[endpoint], { strData }, headers))
+    const reply = parseReply(await postForm(addresses[endpoint], { strData }, requestHeaders(strData)))
     if (isLate()) throw new Refusal(reply as Reply)
     if (!reply) throw new HttpFailure('other')
     if (Number(reply.code) === 1002 || Number(reply.code) === 1003) {

@@ -26,7 +26,7 @@ test.each([
   const notice = noticeOf(message, '2024-5-1 9:0:0')
   expect(notice?.title).toBe(title)
   expect(notice && keptNoticeLanding(notice)?.path).toBe(reopened)
-  expect(soundOf(msgType)).toBe(`static/wav-file/iVMSACAlarm${sound}.mp3`)
+  expect(soundOf(msgType)).toBe(`static/wav-file/alarm${sound}.mp3`)
 })
 
 test('an arming notice without a device opens nothing, for that would arm the whole account', () => {

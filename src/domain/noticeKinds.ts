@@ -144,7 +144,7 @@ export function noticeOf(message: PushMessage, now: string): Notice | undefined 
   return kept ? { msgtype: String(message.msgType), uuid: message.uuid, istop: true, count: 1, ...kept(message, now) } : undefined
 }
 
-export const soundOf = (type: string | number) => `static/wav-file/iVMSACAlarm${kindOf(type).sound}.mp3`
+export const soundOf = (type: string | number) => `static/wav-file/alarm${kindOf(type).sound}.mp3`
 
 export const pushLanding = (message: PushMessage) => kindOf(message.msgType).push?.(message)
 

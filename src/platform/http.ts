@@ -1,3 +1,6 @@
+import { CapacitorHttp } from '@capacitor/core'
+import { isNative } from './os'
+
 export type FailureKind = 'timeout' | 'offline' | 'status' | 'other'
 
 /** A request that brought no usable reply. */
@@ -11,21 +14,71 @@ export class HttpFailure extends Error {
   }
 }
 
-async function send(address: string, init: RequestInit, ms: number) {
-  let reply: Response
-  let text: string
-  try {
-    reply = await fetch(address, { ...init, signal: AbortSignal.timeout(ms) })
-    text = await reply.text()
-  } catch (error) {
-    throw new HttpFailure((error as Error).name === 'TimeoutError' ? 'timeout' : 'offline')
-  }
-  if (!reply.ok) throw new HttpFailure('status', reply.status, text)
-  return text
+interface Request {
+  method: 'GET' | 'POST'
+  headers?: Record<string, string>
+  body?: string | FormData
 }
 
-export function postForm(address: string, fields: Record<string, string>, headers: Record<string, string>, ms = 10_000) {
-  return send(address, { method: 'POST', headers, body: new URLSearchParams(fields).toString() }, ms)
+async function sendByBrowser(address: string, request: Request, ms: number) {
+  const reply = await fetch(address, { ...request, signal: AbortSignal.timeout(ms) })
+  return { status: reply.status, text: await reply.text() }
+}
+
+const base64 = (data: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result).split(',')[1] ?? '')
+    reader.onerror = () => reject(reader.error!)
+    reader.readAsDataURL(data)
+  })
+
+/** The parts of a form as the phone's sender takes them. */
+const partsOf = (form: FormData) =>
+  Promise.all([...form].map(async ([key, value]) =>
+    typeof value === 'string'
+      ? { key, value, type: 'string' }
+      : { key, value: await base64(value), type: 'base64File', contentType: value.type || 'image/jpeg', fileName: value.name }))
+
+/** A server lets web pages of foreign origin call it only if it says so; what the phone itself sends needs no leave. */
+async function sendByPhone(address: string, { method, headers, body }: Request, ms: number) {
+  const form = body instanceof FormData
+  const multipart = { 'Content-Type': `multipart/form-data; boundary=----part${Date.now()}` }
+  const { status, data } = await CapacitorHttp.request({
+    url: new URL(address, location.href).href,
+    method,
+    headers: { ...headers, ...(form && multipart) },
+    data: form ? await partsOf(body) : body,
+    dataType: form ? 'formData' : undefined,
+    responseType: 'text',
+    connectTimeout: ms,
+    readTimeout: ms,
+  })
+  return { status, text: typeof data === 'string' ? data : JSON.stringify(data) }
+}
+
+const isLate = ({ name, message }: Error) => name === 'TimeoutError' || /time(d )?-?out/i.test(message)
+
+async function send(address: string, request: Request, ms: number) {
+  let timer = 0
+  // The phone counts the connection and each silence by themselves; the whole must not take longer either.
+  const late = new Promise<never>((_, reject) => {
+    timer = window.setTimeout(() => reject(new Error('timeout')), ms + 50)
+  })
+  const reply = await Promise.race([(isNative ? sendByPhone : sendByBrowser)(address, request, ms), late])
+    .catch((error: Error) => {
+      throw new HttpFailure(isLate(error) ? 'timeout' : 'offline')
+    })
+    .finally(() => clearTimeout(timer))
+  if (reply.status < 200 || reply.status > 299) throw new HttpFailure('status', reply.status, reply.text)
+  return reply.text
+}
+
+export const getText = (address: string, ms = 10_000) => send(address, { method: 'GET' }, ms)
+
+export function postForm(address: string, fields: Record<string, string>, headers: Record<string, string> = {}, ms = 10_000) {
+  const type = { 'Content-Type': 'application/x-www-form-urlencoded' }
+  return send(address, { method: 'POST', headers: { ...type, ...headers }, body: new URLSearchParams(fields).toString() }, ms)
 }
 
 export function postFile(address: string, file: { name: string; data: Blob }, fields: Record<string, string>, headers: Record<string, string>, ms = 30_000) {

@@ -1,5 +1,6 @@
 import { Geolocation } from '@capacitor/geolocation'
 import gcoord from 'gcoord'
+import { getText } from './http'
 
 export interface PlaceAddress {
   province: string
@@ -42,8 +43,7 @@ export async function addressOf(longitude: number, latitude: number): Promise<Pa
   const service = import.meta.env.VITE_PLACE_ADDRESS
   if (!service) return undefined
   try {
-    const reply = await fetch(`${service}?longitude=${longitude}&latitude=${latitude}`, { signal: AbortSignal.timeout(3000) })
-    return reply.ok ? await reply.json() : undefined
+    return JSON.parse(await getText(`${service}?longitude=${longitude}&latitude=${latitude}`, 3000))
   } catch {
     return undefined
   }

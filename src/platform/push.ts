@@ -1,23 +1,35 @@
 import { registerPlugin } from '@capacitor/core'
 import { isNative, os } from './os'
-import { showBanner } from './banner'
-import { phoneMemory } from './storage'
+import { BrowserPush } from './pushBrowser'
 
-/**
- * The push service. Android hands over each message as JSON text; iOS first a custom message that only
- * names the kind, then the notification itself. In a browser the messages come from a server-sent stream.
- */
+export type PushRecord = Record<string, unknown>
+
 interface Events {
-  message: string
+  /** Android: the message as JSON text */
+  message: { data: string }
+  /** iOS: names the kind of the notification that follows, as JSON text */
   custom: { content: string }
-  notification: Record<string, unknown>
-  tapped: Record<string, unknown>
+  notification: PushRecord
+  /** held back by the phone until someone listens, so that a tap that starts the app counts too */
+  tapped: PushRecord
 }
 
-const handlers: { [Name in keyof Events]?: (event: Events[Name]) => void } = {}
-let launchMessage: Record<string, unknown> | undefined
+/** The phone's push service. */
+export interface PushModule {
+  start(): Promise<void>
+  /** empty while the service has given none */
+  registrationId(): Promise<{ id: string }>
+  /** iOS rings by itself while the app rests, so it must know how. */
+  toSendSound(ring: { sounds: string }): Promise<void>
+  addListener<Name extends keyof Events>(name: Name, listener: (event: Events[Name]) => void): Promise<{ remove(): Promise<void> }>
+}
 
-/** One handler a kind: a later one takes the place of the earlier. */
+const module = registerPlugin<PushModule>('PushModule', { web: () => new BrowserPush() })
+
+const handlers: { [Name in keyof Events]?: (event: Events[Name]) => void } = {}
+let launchMessage: PushRecord | undefined
+
+/** One handler a kind: a later one takes the place of the earlier. An unreadable message is dropped. */
 export function onPush<Name extends keyof Events>(name: Name, handler: (event: Events[Name]) => void) {
   handlers[name] = handler as (typeof handlers)[Name]
 }
@@ -29,53 +41,28 @@ export function takeLaunchMessage() {
   return message
 }
 
-function tap(message: Record<string, unknown>) {
-  if (handlers.tapped) handlers.tapped(message)
-  else launchMessage = message
-}
-
-function deliver(message: Record<string, unknown>) {
-  if (os === 'ios') {
-    handlers.custom?.({ content: JSON.stringify({ pushmsg: { msgtype: message.msgType } }) })
-    handlers.notification?.(message)
-  } else handlers.message?.(JSON.stringify(message))
-  showBanner({
-    title: String(message.subject || message.username || '汐棠云'),
-    text: String(message.content || message.alarmdescribe || '您有一条新消息'),
-    onTap: () => tap(message),
-  })
-}
-
-let stream: EventSource | undefined
-
-export async function registrationId() {
-  let id = phoneMemory.get<string>('pushId')
-  if (!id) {
-    // randomUUID is missing where the app comes from a plain http address.
-    id = Array.from(crypto.getRandomValues(new Uint8Array(10)), (byte) => byte.toString(16).padStart(2, '0')).join('').slice(1)
-    phoneMemory.set('pushId', id)
-  }
-  return id
-}
-
-export async function startPush() {
-  const address = import.meta.env.VITE_PUSH_ADDRESS
-  if (stream || !address) return
-  stream = new EventSource(`${address}?id=${await registrationId()}`)
-  stream.onmessage = ({ data }) => {
-    try {
-      const message = JSON.parse(data)
-      if (message.tapped) tap(message.message)
-      else deliver(message)
-    } catch {
-      console.warn('unreadable push message')
-    }
+function hand<Name extends keyof Events>(name: Name, event: Events[Name]) {
+  const handler = handlers[name]
+  if (!handler && name === 'tapped') launchMessage = event as PushRecord
+  try {
+    handler?.(event)
+  } catch (error) {
+    console.warn('unreadable push message', error)
   }
 }
 
-const iosPush = registerPlugin<{ toSendSound(ring: { sounds: string }): Promise<void> }>('PushModule')
+let started: Promise<unknown> | undefined
 
-/** iOS rings by itself while the app rests, so it must know how. */
+async function connect() {
+  for (const name of ['message', 'custom', 'notification', 'tapped'] as const) await module.addListener(name, (event) => hand(name, event))
+  await module.start()
+}
+
+export const startPush = () => (started ??= connect().catch((error) => console.warn('no push messages', error)))
+
+/** Empty where the phone has no push service. */
+export const registrationId = () => module.registrationId().then(({ id }) => id, () => '')
+
 export function sendRingMode(sounds: string) {
-  if (isNative && os === 'ios') iosPush.toSendSound({ sounds }).catch((error) => console.warn('ring mode not taken', error))
+  if (isNative && os === 'ios') module.toSendSound({ sounds }).catch((error) => console.warn('ring mode not taken', error))
 }
