@@ -35,7 +35,7 @@ export default [
   { path: '/pages/myInfo/getUserAlarmDevices', title: '未布防提醒', pullDown: true },
   { path: '/pages/myInfo/customVoice', title: '' },
   { path: '/pages/myInfo/myComment', title: '我要评价', button: submitButton },
-  { path: '/pages/myInfo/h5Signal', title: '' },
+  { path: '/pages/myInfo/h5Signal', title: '', screen: () => import('./WebPage.vue'), props: { bridged: true } },
   { path: '/pages/myInfo/pushInfo', title: '消息推送' },
   { path: '/pages/myInfo/myProblemList', title: '常见问题解答' },
   { path: '/pages/myInfo/report', title: '投诉', button: submitButton },

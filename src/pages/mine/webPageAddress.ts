@@ -8,13 +8,18 @@ const repairFields = ['acctype', 'title', 'accid_key', 'accesstoken']
 
 export const titles: Record<string, string> = { '/protocol': '汐棠云服务协议', '/cancellation': '账号注销' }
 
+export const bridgedTitles: Record<string, string> = { [repairPage]: '报装/报修' }
+
 export const loginQuery = ({ accId, token }: Login) => `accid_key=${encodeURIComponent(accId)}&accesstoken=${encodeURIComponent(token)}`
 
-/** The page's path with what it needs to know; `query` holds what an opener passed beside the path. */
-export function webPath(url: string, query: Record<string, string>, login: Login) {
-  if (url === '/supervision/app/index') return `${url}?${loginQuery(login)}`
+/**
+ * The page's path with what it needs to know; `query` holds what an opener passed beside the path.
+ * `bridged` tells the repair page that it can ask the app for photos.
+ */
+export function webPath(url: string, query: Record<string, string>, login: Login, bridged = false) {
+  if (url === '/supervision/app/index' && !bridged) return `${url}?${loginQuery(login)}`
   if (url !== repairPage) return url
-  return url + repairFields.filter((name) => name in query).map((name) => `&${name}=${encodeURIComponent(query[name]!)}`).join('')
+  return url + repairFields.filter((name) => name in query).map((name) => `&${name}=${encodeURIComponent(query[name]!)}`).join('') + (bridged ? '&isUni=1' : '')
 }
 
 /** Only pages of the web host are shown: they may be given the login. */
