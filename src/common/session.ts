@@ -5,6 +5,7 @@ export interface Account {
   accId: string
   accType: number
   accName: string
+  userPlatid?: string
   accPhone: string
   accLogintype: number | string
   accLocusId: string
@@ -15,6 +16,7 @@ export interface Account {
   ainfoRealname: string
   ainfoNickname: string
   ainfoSex: string | number
+  ainfoHeadportraitid: string
   idCard: string
   fileUrl: string
   right: string

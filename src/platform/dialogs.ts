@@ -1,5 +1,5 @@
 import { computed, markRaw, nextTick, shallowReactive, watch, type Component } from 'vue'
-import { topPage, type Page } from './pages'
+import { alivePages, topPage, type Page } from './pages'
 
 export interface Card {
   id: number
@@ -29,7 +29,7 @@ export const isShown = ({ page, everywhere }: { page?: Page; everywhere?: boolea
 export const topCard = computed(() => overlays.cards.findLast(isShown))
 export const waitingText = computed(() => overlays.waiting.findLast(isShown)?.text)
 
-watch(topPage, () => {
+watch(alivePages, () => {
   for (const card of overlays.cards) if (card.page?.gone) card.done()
 })
 

@@ -11,6 +11,9 @@ interface Kept {
   since: number
 }
 
+/** Whether a text names a picture of this phone. */
+export const isKeptFile = (text: string) => /^blob:\S+$/.test(text)
+
 const addresses = new Map<string, string>()
 
 function dropOld(store: IDBObjectStore) {

@@ -25,6 +25,8 @@ export interface Page {
   component?: Component
   failed: boolean
   gone: boolean
+  /** its work is done and it closes soon, with so many pages in all */
+  leaving?: number
   hooks: PageHooks
   answer?: (result: unknown) => void
 }
@@ -159,21 +161,32 @@ export function switchTab(address: string) {
   drop(left)
 }
 
-export function goBack(count = 1) {
-  const keep = Math.max(1, state.stack.length - count)
-  const left = state.stack.slice(keep)
+/**
+ * Closes a page, and as many below it as make up `count`, wherever it lies: pages on top of it stay
+ * open. The first page of all has nowhere to go back to.
+ */
+export function closePage(page: Page, count = 1) {
+  const place = state.stack.indexOf(page)
+  const left = state.stack.slice(Math.max(1, place - count + 1), place + 1)
+  page.leaving = undefined
   if (!left.length) return
-  state.direction = 'back'
-  state.stack = state.stack.slice(0, keep)
+  state.direction = page === topPage.value ? 'back' : 'none'
+  state.stack = state.stack.filter((entry) => !left.includes(entry))
   drop(left)
 }
 
-/** Closes the top page and hands its result to the page that opened it. */
-export function finish(result: unknown) {
-  const page = topPage.value
-  const { answer } = page ?? {}
-  if (page) page.answer = undefined
-  goBack()
+/** For a page whose work is done: it takes no more taps, and is gone after this time whatever lies over it by then. */
+export function leaveAfter(page: Page, ms: number, count = 1) {
+  if (page.gone || page.leaving) return
+  page.leaving = count
+  setTimeout(() => closePage(page, count), ms)
+}
+
+/** Closes a page and hands its result to the one that opened it. */
+export function finish(page: Page, result: unknown) {
+  const { answer } = page
+  page.answer = undefined
+  closePage(page)
   answer?.(result)
 }
 
@@ -183,6 +196,7 @@ let asking = false
 export async function pressBack(source: BackSource) {
   const page = topPage.value
   if (!page || asking) return
+  if (page.leaving) return closePage(page, page.leaving)
   asking = true
   try {
     for (const hook of page.hooks.beforeBack) if (!(await hook(source))) return
@@ -191,5 +205,5 @@ export async function pressBack(source: BackSource) {
   }
   if (topPage.value !== page) return
   if (page.route.root || state.stack.length === 1) leaveApp()
-  else goBack()
+  else closePage(page, page.leaving)
 }

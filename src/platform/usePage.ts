@@ -8,7 +8,7 @@ export const pageKey: InjectionKey<Page> = Symbol('page')
 /**
  * The page that a component stands on: what its window tells it, timers that end with it, and the
  * ways on from it. A late reply can't move the user: once another page lies on top, this page's
- * `openPage`, `goBack` and the like do nothing.
+ * `openPage` and the like do nothing, and `goBack`, `finish` and `leaveAfter` close it beneath that one.
  */
 export function usePage() {
   const page = inject(pageKey)
@@ -67,8 +67,10 @@ export function usePage() {
     openForResult: <T>(address: string, query?: Query) =>
       isTop() ? pages.openForResult<T>(address, query) : Promise.resolve(undefined),
     redirectPage: (address: string, query?: Query) => isTop() && pages.redirectPage(address, query),
-    goBack: (count?: number) => isTop() && pages.goBack(count),
-    finish: (result: unknown) => isTop() && pages.finish(result),
+    goBack: (count?: number) => pages.closePage(page, count),
+    finish: (result: unknown) => pages.finish(page, result),
+    /** the page's work is done: it takes no more taps, and has closed after this time (with the pages below it that `count` adds) */
+    leaveAfter: (ms: number, count?: number) => pages.leaveAfter(page, ms, count),
     pressBack: () => isTop() && pages.pressBack('header'),
     relaunch: (address: string, query?: Query) => !page.gone && pages.relaunch(address, query),
     switchTab: (address: string) => !page.gone && pages.switchTab(address),

@@ -1,3 +1,4 @@
+import { armActs, armOf, type ArmState } from '@/domain/arming'
 import type { Shortcut } from './shortcuts'
 
 export interface HostDevice {
@@ -24,14 +25,9 @@ export const channelScene = (scenes: Scene[]) => ofType(scenes, 4, 5)
 export const videoSceneBeforeShortcuts = (scenes: Scene[]) =>
   channelScene(scenes.slice(0, scenes.indexOf(shortcutScene(scenes)!)))?.sceneId ?? ''
 
-export type ArmState = 'armed' | 'disarmed' | 'unknown'
-
 /** An empty state counts as 0, disarmed. */
-export function armOf(device?: HostDevice): { state: ArmState; text: string } {
+export function hostState(device?: HostDevice): { state: ArmState; text: string } {
   if (!device) return { state: 'unknown', text: '' }
-  const arm = Number(device.dev_arm ?? NaN)
-  const time = device.operation_date || '未知'
-  if (arm === 0) return { state: 'disarmed', text: `撤防时间：${time}` }
-  if (arm === 1) return { state: 'armed', text: `布防时间：${time}` }
-  return { state: 'unknown', text: '未知' }
+  const state = armOf(device.dev_arm === '' ? 0 : device.dev_arm)
+  return { state, text: state === 'unknown' ? '未知' : `${armActs[state]}时间：${device.operation_date || '未知'}` }
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 
 vi.mock('@/common/environment', () => ({ configURL: { kServicewebBaseUrl: 'https://web' } }))
 const { completeShortcut, packagedPicture, usesPosition } = await import('./shortcuts')
-const { armOf } = await import('./scenes')
+const { hostState } = await import('./scenes')
 
 const record = { shortcutsName: '', shortcutsIsh5: '1', shortcutsIcon: '/a/yh@3x.png' }
 
@@ -31,5 +31,5 @@ test.each([
   ['1', '', 'armed', '布防时间：未知'],
   [2, '2024-05-01', 'unknown', '未知'],
 ])('a host in state "%s"', (dev_arm, operation_date, state, text) => {
-  expect(armOf({ dev_id: '1', dev_arm, operation_date })).toEqual({ state, text })
+  expect(hostState({ dev_id: '1', dev_arm, operation_date })).toEqual({ state, text })
 })

@@ -112,7 +112,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   function leave(text: string, done: boolean) {
     if (done) draft.drop()
     toast(text, { ms: 1000 })
-    page.after(1000, () => page.goBack())
+    page.leaveAfter(1000)
   }
 
   function startAnew() {

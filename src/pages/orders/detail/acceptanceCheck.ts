@@ -52,11 +52,14 @@ export function buildGroups(template: TemplateEntry[], devices: SiteDevice[]): C
 
 export const isComplete = (groups: CheckGroup[]) => groups.every(({ picList }) => picList.every(({ pic }) => pic))
 
+const withPictureLists = (group: CheckGroup) =>
+  ({ ...group, picList: group.picList.map((slot) => ({ ...slot, pics: slot.pic ? [slot.pic] : [] })) })
+
 /** The record that stores the check; a finish names no state and, without groups, an empty text. */
 export const checkRecord = (showid: string, groups: CheckGroup[], finishing: boolean) => ({
   form_showid: showid,
   form_type: 'EpcForm',
-  check_info: { optionsVauleArr: [], picData: finishing && !groups.length ? '' : groups },
+  check_info: { optionsVauleArr: [], picData: finishing && !groups.length ? '' : groups.map(withPictureLists) },
   ...(finishing ? {} : { checkStatus: 'Storage' }),
 })
 

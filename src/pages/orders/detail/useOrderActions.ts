@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { useTapGuard } from '@/components/useTapGuard'
+import { storePictures } from '@/components/pictures/storePictures'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { tellChange, type Changes } from '@/common/changes'
 import { callServer, postServer } from '@/common/server'
@@ -32,7 +33,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     }
   }
 
-  const leave = () => page.after(1000, () => page.goBack())
+  const leave = () => page.leaveAfter(1000)
 
   function settled() {
     noteChange()
@@ -54,16 +55,12 @@ export function useOrderActions(description: OrderDescription, formId: string, l
 
   /** Stores what is still on the phone; nothing is sent while a photo is missing. */
   async function storePhotos({ photos, groups }: HandlingForm, finishing: boolean) {
-    const slots = groups.flatMap(({ picList }) => picList).filter(({ pic }) => pic)
-    const own = finishing && groups.length ? [] : photos
-    const paths = [...own.map(({ path }) => path), ...slots.map(({ pic }) => pic)]
-    if (!paths.length) return
-    const stored = await uploadPictures(paths, { busy: '加载中' })
-    own.forEach((photo, place) => Object.assign(photo, { path: stored[place]!.url, time: stored[place]!.creatTime ?? photo.time }))
-    slots.forEach((slot, place) => {
-      slot.pic = stored[own.length + place]!.url
-      slot.pics = [slot.pic]
-    })
+    const busy = '加载中'
+    if (photos.length && !(finishing && groups.length)) {
+      const stored = await uploadPictures(photos.map(({ path }) => path), { busy })
+      photos.forEach((photo, place) => Object.assign(photo, { path: stored[place]!.url, time: stored[place]!.creatTime ?? photo.time }))
+    }
+    await storePictures(groups, { busy })
   }
 
   async function post(entered: HandlingForm, finishing: boolean) {

@@ -1,0 +1,5 @@
+import { openCard } from '@/platform/dialogs'
+import CodeKeypad from './CodeKeypad.vue'
+
+/** Ends with the six digits, or with nothing when the user leaves. */
+export const askControlCode = (action: string, targets: string) => openCard<string>(CodeKeypad, { action, targets }, { place: 'bottom' })

@@ -1,0 +1,42 @@
+import { postServer } from '@/common/server'
+import { account } from '@/common/session'
+
+export interface ProviderRow {
+  servicespId: string
+  servicespName: string
+  servicespGpsx: number | string
+  servicespGpsy: number | string
+  servicespLevel: number | string
+  services?: Service[]
+}
+
+export interface Service {
+  serviceName: string
+}
+
+export interface ProviderProfile extends ProviderRow {
+  servicespCode: string
+  servicespAddress: string
+  servicespPhone: string
+  accEmail: string
+  servicespScope: string
+  servicespNote: string
+}
+
+/** The account's application to a provider: 2 to join it, 5 to end the contract. */
+export interface ProviderApplication {
+  applyType: number
+  /** 0 being made, 1 under review, 2 accepted, 3 returned, 4 voided */
+  applyStatus: number
+  servicespId: string
+  applyReason?: string
+  applyContent?: { typeUser?: string; realName?: string; num?: string; cellphone?: string; userplid?: string; remark?: string }
+}
+
+export const serviceNames = (services: Service[] = []) => services.map(({ serviceName }) => serviceName).join('、')
+
+/** Any refusal means that there is none; a lost connection throws. */
+export async function readApplication(busy?: string) {
+  const { code, data } = await postServer<ProviderApplication>('applyServerspStatus_Api', { accid: account().accId }, { busy })
+  return Number(code) === 200 && data ? data : undefined
+}
