@@ -3,15 +3,19 @@ import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as arming from './areas/arming'
 import * as dictionary from './areas/dictionary'
+import * as events from './areas/events'
 import * as flowRecords from './areas/flowRecords'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
 import * as orders from './areas/orders'
+import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
 import * as providers from './areas/providers'
+import * as questions from './areas/questions'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
+import * as sites from './areas/sites'
 import * as video from './areas/video'
 import * as files from './files'
 import type { Methods, Queries } from './methods'
@@ -26,16 +30,20 @@ const areas = {
   applicationCentre,
   arming,
   dictionary,
+  events,
   files,
   flowRecords,
   home,
   hosts,
   orders,
+  personalCentre,
   places,
   providers,
+  questions,
   searches,
   settings,
   signUp,
+  sites,
   video,
 }
 

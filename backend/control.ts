@@ -9,6 +9,7 @@ curl ${url}/control/force -d '{"method":"any","code":1002}'
 curl ${url}/control/force -d '{"method":"account_api_login","delay":3000,"times":2}'
 curl ${url}/control/force -d '{"method":"any","status":500}'
 curl ${url}/control/force -d '{"method":"any","drop":true}'
+curl ${url}/control/alarm -d '{"host":"20001","type":"红外报警","memo":"店堂红外探测器报警"}'
 curl ${url}/control/push -d '{"to":"customer","message":{"msgType":"2","username":"锦绣便利店","alarmdescribe":"门磁报警"}}'
 curl ${url}/control/push -d '{"to":"all","tapped":true,"message":{"msgType":"8","username":"锦绣便利店","alarmdescribe":"布防提醒"}}'
 `
@@ -25,6 +26,7 @@ export async function control(path: string, request: IncomingMessage, backend: B
   const { method = 'any', to = 'all', tapped, ...what } = JSON.parse((await readBody(request)).toString() || '{}')
   if (path === '/control/reset') backend.reset()
   else if (path === '/control/force') backend.force(method, what)
+  else if (path === '/control/alarm') backend.alarm(String(what.host), { ...what, tapped })
   else if (path === '/control/push') {
     const accounts = to === 'all' ? backend.state.accounts.map(({ accId }) => accId) : [String(to)]
     return json({ phones: accounts.reduce((sum, account) => sum + backend.push(account, what.message ?? {}, { tapped }), 0) })

@@ -11,5 +11,6 @@ interface ImportMetaEnv {
   readonly VITE_MAP_CENTRE: string
   readonly VITE_PLACE_ADDRESS: string
   readonly VITE_APP_STORE: string
+  readonly VITE_HOTLINE: string
   readonly VITE_DEVICE_BUTTON_HIDDEN_SERVICESP_ID: string
 }

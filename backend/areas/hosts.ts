@@ -3,8 +3,8 @@ import type { State } from '../areas'
 import type { Channel, Host } from './hostsSeed'
 import { pageOf, refuse, wholeReply, type Methods } from '../methods'
 
-export { businessTypes, seed } from './hostsSeed'
-export type { Channel, Host, Membership, Site, SiteDevice, VideoDevice, WorkArea } from './hostsSeed'
+export { seed } from './hostsSeed'
+export type { Channel, Host, Membership, VideoDevice } from './hostsSeed'
 
 export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
 export const hasRight = ({ right }: Account, code: string) => right.split(',').includes(code)
@@ -21,10 +21,7 @@ export const hostsOwnedBy = (state: State, accId: unknown) => state.hosts.filter
 export const hostsSeenBy = (state: State, account: Account) =>
   isCustomer(account) ? hostsOwnedBy(state, account.accId) : state.hosts
 
-export const findSite = (state: State, storeNo: unknown) => state.sites.find(site => site.storeNo === String(storeNo))
 export const hostsOfSite = (state: State, storeNo: unknown) => state.hosts.filter(host => host.storeNo === String(storeNo))
-export const siteDevicesOf = (state: State, storeNo: unknown) =>
-  state.siteDevices.filter(device => device.storeNo === String(storeNo))
 export const videoDevicesOf = (state: State, ...userIds: string[]) =>
   state.videoDevices.filter(({ userId }) => userIds.includes(userId))
 export const channelsOf = (state: State, ...userIds: string[]) =>
@@ -72,6 +69,16 @@ export function searchHosts(state: State, account: Account, filter: HostFilter):
       && (!areas.length || areas.includes(host.workspaceId))
   })
 }
+
+const groupNames = ['武林', '西湖', '拱墅', '上城', '滨江']
+
+/** The directory: a group for each work area, and within it the hosts of sites apart from the others. */
+const groupsBelow = (group: string) => {
+  if (group === '0') return groupNames.map((name, place) => ({ group_id: String(601 + place), group_name: `${name}用户`, group_fmemo: `${name}工作区的全部主机` }))
+  if (group.length > 3) return []
+  return [['1', '网点主机'], ['2', '其他主机']].map(([mark, name]) => ({ group_id: group + mark, group_name: name, group_fmemo: '' }))
+}
+const isIn = ({ groupId, storeNo }: Host, group: unknown) => !group || group === '0' || groupId === group || `${groupId}${storeNo ? 1 : 2}` === group
 
 export const methods: Methods = {
   user_api_fuzzySearchUserBysearchType: {
@@ -124,17 +131,32 @@ export const methods: Methods = {
     },
   },
 
-  storefront_device_list: {
-    answer({ storeNo, groupType }, { state }) {
-      const devices = siteDevicesOf(state, storeNo)
-      if (String(groupType) !== '1') return devices
-      const groups = new Map<string, { model: string; category: string; quantity: number; newOrOld: string }>()
-      for (const { model, category, quantity, newOrOld } of devices) {
-        const key = [model, category, newOrOld].join()
-        groups.set(key, { model, category, newOrOld, quantity: quantity + (groups.get(key)?.quantity ?? 0) })
-      }
-      return [...groups.values()]
+  user_api_fuzzySearchUserBySortByDistance: {
+    answer({ start, limit, groupid, startTime, endTime, ...filter }, { state, account }) {
+      const days = [startTime, endTime].map(text => String(text ?? '').split('-').map(part => part.padStart(2, '0')).join('-'))
+      const found = searchHosts(state, account, filter).filter(host => isIn(host, groupid)
+        && (!days[0] || host.openTime >= days[0]) && (!days[1] || (!!host.openTime && host.openTime.slice(0, 10) <= days[1])))
+      return { list: pageOf(found, Number(start ?? 0) + 1, limit), total: found.length, rootchildcount: null }
     },
+  },
+
+  configurationmgr_api_findgroupbyid: {
+    answer({ group_id, start, limit, user_arm }, { state, account }) {
+      const hosts = searchHosts(state, account, { armstatus: user_arm })
+      const groups = groupsBelow(String(group_id || '0')).map(group => ({ ...group, usercount: hosts.filter(host => isIn(host, group.group_id)).length }))
+      return { items: pageOf(groups, Number(start ?? 0) + 1, limit), itemsex: [], total: groups.length, rootchildcount: groups.length }
+    },
+  },
+
+  userapp_api_selectUserByUserId: {
+    answer({ userId }, { state, account }) {
+      const user = hostsSeenBy(state, account).find(host => host.userId === String(userId)) ?? refuse(404, '主机不存在')
+      return { user, storefrontInfoOpen: user.openTime ? { openTime: user.openTime } : undefined }
+    },
+  },
+
+  user_api_getUserbyUserid: {
+    answer: ({ userid }, { state, account }) => hostsSeenBy(state, account).find(host => host.userId === String(userid)) ?? refuse(404, '主机不存在'),
   },
 
   user_api_getDeviceByUserId: {

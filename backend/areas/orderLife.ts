@@ -1,7 +1,7 @@
 import type { Account } from './accounts'
 import type { State } from '../areas'
 import { findHost, hasRight, isCustomer } from './hosts'
-import type { WorkArea } from './hostsSeed'
+import type { WorkArea } from './workAreas'
 import { refuse, timeText, type Params } from '../methods'
 
 export interface OrderKind {

@@ -1,7 +1,7 @@
 import { seed as seedAccounts } from './accounts'
 import type { State } from '../areas'
 import { dictionaries } from './dictionary'
-import { seed as seedHosts } from './hostsSeed'
+import { namedHostCount, seed as seedHosts } from './hostsSeed'
 import { minute, timeText, type Params } from '../methods'
 import { accept, dispatch, nextNumber, orderKinds, save, signIn, type Order } from './orderLife'
 
@@ -28,6 +28,7 @@ const remarks = ['', '到店前先联系负责人', '客户下午两点后才在
 export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, number>; lastId: number }; orderChecks: Map<string, OrderCheck> } {
   const { accounts } = seedAccounts()
   const { hosts, workAreas, memberships } = seedHosts()
+  const named = hosts.slice(0, namedHostCount)
   const books: Pick<State, 'accounts' | 'hosts' | 'workAreas' | 'orders' | 'orderNumbers'> =
     { accounts, hosts, workAreas, orders: [], orderNumbers: { given: new Map(), lastId: 70000 } }
   const now = Date.now()
@@ -38,7 +39,7 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
     const own = memberships.filter(({ accId }) => accId === worker)
     const onDuty = own.filter(({ accWorkspaceType }) => accWorkspaceType === 1)
     const areas = (onDuty.length ? onDuty : own).map(({ workspaceId }) => workspaceId)
-    return pick(hosts.filter(({ workspaceId }) => areas.includes(workspaceId)), turn)
+    return pick(named.filter(({ workspaceId }) => areas.includes(workspaceId)), turn)
   }
 
   function content(formtype: string, turn: number, worker: string, at: Date): Params {

@@ -6,13 +6,14 @@ const lasts = 30 * 60_000
 
 export const seed = () => ({
   /** The code last sent to each phone. */
-  codes: new Map<string, { code: string; until: number }>(),
+  codes: new Map<string, { code: string; until: number; checked?: boolean }>(),
 })
 
 /** Ends with a refusal unless this code was sent to the phone within the last half hour. */
 export function checkCode(state: State, phone: unknown, code: unknown, now: Date) {
   const sent = state.codes.get(String(phone))
   if (!sent || sent.code !== String(code) || sent.until < now.getTime()) refuse(2002, '验证码错误或已过期')
+  sent.checked = true
 }
 
 const ofPhone = (state: State, phone: unknown) => state.accounts.find(({ accPhone }) => accPhone === String(phone))

@@ -35,8 +35,8 @@ export const methods: Methods = {
 
   sceneconfig_api_getUserWithChannelList: {
     answer({ pageNo, pageSize, keyword, workspaceid }, { state, account }) {
-      const hosts = searchHosts(state, account, { keyword, workspaceid, searchtype: '1' })
-        .filter(({ userId }) => channelsOf(state, userId).length)
+      const filmed = new Set(state.channels.map(({ userId }) => userId))
+      const hosts = searchHosts(state, account, { keyword, workspaceid, searchtype: '1' }).filter(({ userId }) => filmed.has(userId))
       return pageOf(hosts, pageNo, pageSize).map(({ userId, userName, userPlatid }) =>
         ({ userName, userPlatid, channelList: channelsOf(state, userId).map(channelRecord) }))
     },

@@ -12,22 +12,21 @@ beforeEach(() => {
 afterEach(stopAlarm)
 
 test.each([
-  ['1,0,0,0', 1],
-  ['', 1],
-  ['0,1,0,0,0,0', 3],
-  ['0,0,1,0', 30],
-  ['0,0,0,1,5,2', 30],
-  ['0,0,0,0', 0],
-])('ring mode %s plays %i times', async (mode, times) => {
-  void ringAlarm('alarm.mp3', mode)
+  ['once', 1],
+  ['thrice', 3],
+  ['always', 30],
+  ['custom', 30],
+  [undefined, 0],
+] as const)('ring mode %s plays %i times', async (choice, times) => {
+  void ringAlarm('alarm.mp3', { choice })
   await vi.advanceTimersByTimeAsync(200_000)
   expect(playSound).toHaveBeenCalledTimes(times)
 })
 
 test('a second alarm sounds once beside a running loop, and stopping ends the loop', async () => {
-  void ringAlarm('first.mp3', '0,1,0,0')
+  void ringAlarm('first.mp3', { choice: 'thrice' })
   await vi.advanceTimersByTimeAsync(6000)
-  void ringAlarm('second.mp3', '0,1,0,0')
+  void ringAlarm('second.mp3', { choice: 'thrice' })
   expect(playSound.mock.calls.flat()).toEqual(['first.mp3', 'first.mp3', 'second.mp3'])
   stopAlarm()
   await vi.advanceTimersByTimeAsync(60_000)

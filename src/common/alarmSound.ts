@@ -1,4 +1,5 @@
 import { playSound } from '@/platform/sound'
+import type { RingMode } from './settings/ringMode'
 
 const pause = 5000
 
@@ -8,13 +9,7 @@ let timer = 0
 let played = 1
 let wanted = 1
 
-/** How often a ring mode ("once,three times,continuous,custom,…") rings; 0 is silence. */
-export function playsOf(mode: string, before = 1) {
-  const flags = (mode || '1,0,0,0').split(',').slice(0, 4)
-  if (flags.every((flag) => flag.trim() === '0')) return 0
-  const last = flags.map((flag) => flag.trim()).lastIndexOf('1')
-  return [1, 3, 30, 30][last] ?? before
-}
+const playsOf = { once: 1, thrice: 3, always: 30, custom: 30 }
 
 /** Stops the repeating; a sound that is playing plays to its end. */
 export function stopAlarm() {
@@ -32,10 +27,9 @@ async function repeat() {
   if ((await playSound(voice)) === 'failed') stopAlarm()
 }
 
-export async function ringAlarm(sound: string, mode: string) {
-  const plays = playsOf(mode, wanted)
-  if (!plays) return
-  wanted = plays
+export async function ringAlarm(sound: string, { choice }: Pick<RingMode, 'choice'>) {
+  if (!choice) return
+  wanted = playsOf[choice]
   voice = sound
   const first = playSound(sound)
   if (!timer && wanted > 1) timer = window.setInterval(() => void repeat(), pause)

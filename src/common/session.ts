@@ -16,6 +16,7 @@ export interface Account {
   ainfoRealname: string
   ainfoNickname: string
   ainfoSex: string | number
+  ainfoHeadportraitid: string
   idCard: string
   fileUrl: string
   right: string

@@ -11,7 +11,7 @@ const lasting = [
 ]
 const addresses = ['IPaddress', 'h5IPaddress']
 /** What users have typed and not sent yet; each account finds its own again. */
-const drafts = ['orderDrafts', 'dispatchDrafts']
+const drafts = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts']
 
 export type WipeAction = 'expiredLogin' | 'logout' | 'passwordChange' | 'passwordReset' | 'privacyWithdrawal'
 

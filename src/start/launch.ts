@@ -1,6 +1,7 @@
 import { ringAlarm, stopAlarm } from '@/common/alarmSound'
 import { loadNotices } from '@/common/notices'
 import { readAccount } from '@/common/session'
+import { ringMode } from '@/common/settings/ringMode'
 import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
 import { keepMessage } from '@/domain/keepMessage'
 import { soundOf, type PushMessage } from '@/domain/noticeKinds'
@@ -15,22 +16,20 @@ import { startVideo } from '@/platform/video'
 import { firstScreen } from './firstScreen'
 import { routes } from './routes'
 
-const ringMode = () => storage.get<string>(`soundmethod${readAccount()?.accId}`)
-
 function listenToPush() {
   // On iOS a notification rings with the sound of the custom message before it.
   let iosSound = ''
   onPush('message', ({ data }) => {
     if (!readAccount()) return
     const message = JSON.parse(data) as PushMessage
-    void ringAlarm(soundOf(message.msgType), ringMode())
+    void ringAlarm(soundOf(message.msgType), ringMode.current())
     keepMessage(message)
   })
   onPush('custom', ({ content }) => {
     if (readAccount()) iosSound = soundOf(JSON.parse(content).pushmsg.msgtype)
   })
   onPush('notification', (record) => {
-    if (iosSound) void ringAlarm(iosSound, ringMode())
+    if (iosSound) void ringAlarm(iosSound, ringMode.current())
     keepMessage(record as unknown as PushMessage)
   })
 }

@@ -2,10 +2,11 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { getImgByRelUrl } from '@/common/environment'
 import { callServer, postServer } from '@/common/server'
 import { readAccount } from '@/common/session'
+import { generalSettings } from '@/common/settings/generalSettings'
+import { ringMode } from '@/common/settings/ringMode'
 import defaultBanner from '@/components/defaultBanner.svg'
 import type { HomeNotice } from '@/domain/noticeKinds'
 import { openCard } from '@/platform/dialogs'
-import { sendRingMode } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import DutyPopup from './DutyPopup.vue'
 import { channelScene, hostScene, shortcutScene, videoSceneBeforeShortcuts, type Scene } from './scenes'
@@ -108,17 +109,8 @@ export function useHomeContent() {
     if (list.some(isRepairRequest)) void findRepairPage()
   }
 
-  async function loadGeneralSettings() {
-    const settings = await callServer<string>('getGeneralSettings_Api', { accid: accid.value }, { id: '006', silent: true })
-    storage.set('appSetStatus', settings || '1,1,0,1,1,5')
-  }
-
-  async function loadRingMode() {
-    const reply = await callServer<{ soundmethod?: string }>('querySoundMethod_Api', { accid: accid.value }, { toastMs: 1000 })
-    const mode = reply?.soundmethod ?? ''
-    storage.set(`soundmethod${accid.value}`, mode)
-    sendRingMode(mode)
-  }
+  const loadGeneralSettings = () => generalSettings.load()
+  const loadRingMode = () => ringMode.load()
 
   async function loadNotices() {
     const rows = await waitFor('notices', callServer<HomeNotice[]>('homePageFormNotice_Api', { accid: accid.value }, { id: '006', silent: true }))

@@ -1,9 +1,9 @@
 import { callServer, postServer } from '@/common/server'
 import { account, isCustomer } from '@/common/session'
+import { generalSettings } from '@/common/settings/generalSettings'
 import { openCard, toast } from '@/platform/dialogs'
 import { os } from '@/platform/os'
 import { openPage } from '@/platform/pages'
-import { storage } from '@/platform/storage'
 import { videoModule } from '@/platform/video'
 import { cameraOfChannel, isOnline, withStates, type ChannelRecord, type Rights, type ShownCamera } from './cameraRecords'
 import type { Opener } from './consentRules'
@@ -11,8 +11,6 @@ import { once } from './once'
 import { alarmWindow } from './recordings'
 
 const everything: Rights = { preview: '1', playback: '1' }
-
-const settings = () => storage.get<string>('appSetStatus')
 
 export async function channelStates(channels: ChannelRecord[]) {
   const serials = [...new Set(channels.map(({ dev_platid }) => dev_platid))]
@@ -46,8 +44,8 @@ export const openLive = (camera: ShownCamera, rights: Rights, opener: Opener) =>
 /** A channel of the home screens or the channel list: state, privacy and rights first. */
 export const openChannel = (channel: ChannelRecord | undefined, opener: Opener) => once(async (stays) => {
   if (!channel || !isOnline(channel.mCameraStatus)) return toast('设备不在线')
-  if (!settings()) return toast('通用配置权限获取失败')
-  if (settings().split(',')[0] === '1') return toast('该用户已设置隐私模式,不能查看视频')
+  if (!generalSettings.stored()) return toast('通用配置权限获取失败')
+  if (!generalSettings.current().videoOpen) return toast('该用户已设置隐私模式,不能查看视频')
   // Loads while the server answers.
   void import('./CameraLayer.vue').catch(() => {})
   const [params, options] = askRights(channel.user_id)
@@ -78,5 +76,5 @@ export const openPlayback = ({ deviceserial, channelnum, channelname, alarmtime 
   const { default: AlarmLayer } = await import('./AlarmLayer.vue')
   if (!rights || !stays()) return
   const camera = { serial: deviceserial, number: Number(channelnum), name: channelname }
-  void openCard(AlarmLayer, { camera, rights, span: alarmWindow(alarmtime, settings()) }, { place: 'bottom' })
+  void openCard(AlarmLayer, { camera, rights, span: alarmWindow(alarmtime, generalSettings.current().playbackSeconds) }, { place: 'bottom' })
 })

@@ -13,9 +13,8 @@ export function neighbour(recordings: Recording[], time: number, way: 1 | -1) {
   return way > 0 ? starts.find((start) => start > time) : starts.filter((start) => start < time - 3000).at(-1)
 }
 
-/** From the chosen seconds before the alarm to as many after it; the sixth general setting holds them. */
-export function alarmWindow(alarmtime: string, appSetStatus: string) {
-  const seconds = Number(appSetStatus.split(',')[5]) || 5
+/** From so many seconds before the alarm to as many after it. */
+export function alarmWindow(alarmtime: string, seconds: number) {
   const alarm = new Date(alarmtime.replaceAll('-', '/')).getTime()
   return { alarm, from: alarm - seconds * 1000, until: alarm + seconds * 1000 }
 }

@@ -44,8 +44,8 @@ describe('recordings', () => {
     'beside %i the way %i', (time, way, start) => expect(neighbour(recordings, time, way)).toBe(start))
 })
 
-it.each([['0,1,0,1,1,15', 15], ['0,1,0,1,1,10', 10], ['', 5]])('plays the alarm with the seconds of "%s"', (settings, seconds) => {
-  const { alarm, from, until } = alarmWindow('2026-03-05 21:04:09', settings)
+it('plays the alarm with as many seconds before it as after it', () => {
+  const { alarm, from, until } = alarmWindow('2026-03-05 21:04:09', 15)
   expect(new Date(alarm).getMinutes()).toBe(4)
-  expect([alarm - from, until - alarm]).toEqual([seconds * 1000, seconds * 1000])
+  expect([alarm - from, until - alarm]).toEqual([15_000, 15_000])
 })

@@ -1,0 +1,20 @@
+import { day } from '../methods'
+
+export const two = (part: number) => String(part).padStart(2, '0')
+
+export function daysFromNow(days: number, hour = 9, minute = 0) {
+  const date = new Date(Date.now() + days * day)
+  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ${two(hour)}:${two(minute)}:00`
+}
+
+/** Sample records are made once a day, since their dates count from today; each reset gets copies of its own. */
+export function daily<Records extends Record<string, object[]>>(make: () => Records) {
+  let madeOn = ''
+  let made: Records
+  return (): Records => {
+    const today = new Date().toDateString()
+    if (madeOn !== today) made = make()
+    madeOn = today
+    return Object.fromEntries(Object.entries(made).map(([name, records]) => [name, records.map(record => ({ ...record }))])) as Records
+  }
+}

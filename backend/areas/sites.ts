@@ -1,0 +1,110 @@
+import type { State } from '../areas'
+import { day, pageOf, refuse, type Methods, type Queries } from '../methods'
+import { hostsOfSite } from './hosts'
+import { businessTypes, type Site } from './sitesSeed'
+
+export { businessTypes } from './sitesSeed'
+export type { Site, SiteDevice } from './sitesSeed'
+
+export const findSite = (state: Pick<State, 'sites'>, storeNo: unknown) => state.sites.find(site => site.storeNo === String(storeNo))
+export const siteDevicesOf = (state: Pick<State, 'siteDevices'>, storeNo: unknown) =>
+  state.siteDevices.filter(device => device.storeNo === String(storeNo))
+
+const dayOf = (text: string) => new Date(`${text.slice(0, 10)} 00:00:00`).getTime()
+
+/** A site as the app gets it: with the days that are left of its contract. */
+export function siteRecord(site: Site, now: Date) {
+  const left = site.contractEndTime && Math.round((dayOf(site.contractEndTime) - new Date(now).setHours(0, 0, 0, 0)) / day)
+  return { ...site, chargeStartTime: left }
+}
+
+const stateClasses: Record<string, string[]> = {
+  0: ['201', '301', '302', '303', '401', '501', '502'],
+  1: ['601'],
+  2: ['602'],
+  3: ['999'],
+}
+
+/** The running contract first, then those before it, a year each. */
+export function contractsOf(site: Site) {
+  if (!site.contractEndTime) return []
+  const end = new Date(dayOf(site.contractEndTime))
+  const years = Math.min(3, Math.max(1, Math.ceil((end.getTime() - dayOf(site.openTime)) / (365 * day))))
+  const dateOf = (back: number, days = 0) => {
+    const date = new Date(end.getFullYear() - back, end.getMonth(), end.getDate() + days)
+    return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(part => String(part).padStart(2, '0')).join('-')
+  }
+  const now = { 602: '暂停服务', 999: '停止' }[site.processNode] ?? (end.getTime() < Date.now() ? '已到期' : '服务中')
+  return Array.from({ length: years }, (_, back) => ({
+    contractNo: `HT${site.storeNo.slice(2)}${back ? `-${years - back}` : ''}`,
+    storeNo: site.storeNo,
+    startTime: dateOf(back + 1, 1),
+    endTime: dateOf(back),
+    status: back ? '已结束' : now,
+    createTime: `${dateOf(back + 1, -9)} 10:20:00`,
+    unServiceDays: !back && site.processNode === '602' ? 16 : 0,
+    unServiceAmount: !back && site.processNode === '602' ? 157.8 : 0,
+  }))
+}
+
+const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
+
+export const methods: Methods = {
+  storefront_query_app_queryMyStoreList: {
+    answer({ desc, page, pageSize, keyWord, type, startTime, endTime, storefrontType }, { state, now }) {
+      const nodes = type === '' || type === undefined ? undefined : stateClasses[String(type)]
+      const types = String(storefrontType ?? '').split(',').filter(Boolean)
+      const from = startTime ? dayOf(dayText(startTime)) : -Infinity
+      const until = endTime ? dayOf(dayText(endTime)) : Infinity
+      const found = state.sites.filter(site => holds(keyWord, site.storeNo, site.storeName)
+        && (!nodes || nodes.includes(site.processNode))
+        && (!types.length || types.includes(site.storeType))
+        && (!(startTime || endTime) || (!!site.contractEndTime && dayOf(site.contractEndTime) >= from && dayOf(site.contractEndTime) <= until)))
+      const order = desc === 'startTime' ? 'contractEndTime' : 'openTime'
+      const rank = (site: Site) => site[order] || (order === 'openTime' ? '' : '9')
+      const rows = found.toSorted((one, other) => order === 'openTime'
+        ? rank(other).localeCompare(rank(one))
+        : rank(one).localeCompare(rank(other)))
+      return { list: pageOf(rows, page, pageSize).map(site => siteRecord(site, now)), count: rows.length }
+    },
+  },
+
+  storefront_query_app_storeInfo: {
+    answer: ({ storeNo }, { state, now }) => siteRecord(findSite(state, storeNo) ?? refuse(404, '网点不存在'), now),
+  },
+
+  storefront_query_app_queryStoreDetail: {
+    answer: ({ storeNo }, { state }) => ({
+      storeDeviceList: hostsOfSite(state, storeNo).map(({ userId, userName, userPlatid }) =>
+        ({ userId, mainDevName: userName, mainDevPlanId: userPlatid })),
+    }),
+  },
+
+  storefront_device_list: {
+    answer({ storeNo, groupType }, { state }) {
+      const devices = siteDevicesOf(state, storeNo)
+      if (String(groupType) !== '1') return devices
+      const groups = new Map<string, { model: string; category: string; quantity: number; newOrOld: string }>()
+      for (const { model, category, quantity, newOrOld } of devices) {
+        const key = [model, category, newOrOld].join()
+        groups.set(key, { model, category, newOrOld, quantity: quantity + (groups.get(key)?.quantity ?? 0) })
+      }
+      return [...groups.values()]
+    },
+  },
+
+  storefront_info_contract_list: {
+    answer({ storeNo }, { state }) {
+      const site = findSite(state, storeNo)
+      return site ? contractsOf(site) : []
+    },
+  },
+}
+
+/** The app sends days as its picker writes them: 2024-3-5. */
+const dayText = (text: unknown) => String(text).slice(0, 10).split('-').map(part => part.trim().padStart(2, '0')).join('-')
+
+export const queries: Queries = {
+  storefront_type_config: () => businessTypes,
+  storefront_info: ({ storeNo }, { state, now }) => siteRecord(findSite(state, storeNo) ?? refuse(404, '网点不存在'), now),
+}

@@ -1,0 +1,43 @@
+import { sendRingMode } from '@/platform/push'
+import { callServer } from '../server'
+import { account } from '../session'
+import { settingText } from './settingText'
+
+const choices = ['once', 'thrice', 'always', 'custom'] as const
+
+export interface RingMode {
+  /** nothing: no sound at all */
+  choice?: (typeof choices)[number]
+  /** of the custom ring: how often, and how many seconds apart */
+  count: string
+  pause: string
+}
+
+/** "once,three times,continuous,custom,count,pause"; four values alone mean silence. */
+export function parseRingMode(text: string): RingMode {
+  const values = text.split(',').map((value) => value.trim())
+  const flags = values.slice(0, 4)
+  // Better a sound too many than an alarm that nobody hears.
+  const choice = flags.every((flag) => flag === '0') ? undefined : choices[Math.max(0, flags.lastIndexOf('1'))]
+  return { choice, count: values[4] || '1', pause: values[5] || '30' }
+}
+
+export function formatRingMode({ choice, count, pause }: RingMode) {
+  const flags = choices.map((name) => (name === choice ? '1' : '0'))
+  if (!choice) return flags.join(',')
+  return [...flags, ...(choice === 'custom' ? [count, pause] : ['0', '0'])].join(',')
+}
+
+/** The length tells whether the phone rings, whatever the values are. */
+export const isRinging = (text: string) => text.split(',').length !== 4
+
+export const ringMode = settingText({
+  storageKey: () => `soundmethod${account().accId}`,
+  ask: async () => (await callServer<{ soundmethod?: string }>('querySoundMethod_Api', { accid: account().accId }, { toastMs: 1000 }))?.soundmethod,
+  send: (text) => callServer('setSoundMethod_Api', { accid: account().accId, accsoundmethod: text }, { busy: '提交中', toastMs: 1000 }),
+  parse: parseRingMode,
+  format: formatRingMode,
+  unset: '1,0,0,0,0,0',
+  // iOS rings by itself while the app rests.
+  tell: sendRingMode,
+})

@@ -1,0 +1,54 @@
+import { storage } from '@/platform/storage'
+
+/** Settings that the server keeps for an account as one text, with a copy on the phone for those who act on them. */
+interface Rules<Value> {
+  storageKey: () => string
+  /** the server's text; nothing when none was ever set */
+  ask: () => Promise<string | null | undefined>
+  send: (text: string) => Promise<unknown>
+  parse: (text: string) => Value
+  format: (value: Value) => string
+  unset: string
+  /** someone else who has to know the text */
+  tell?: (text: string) => void
+}
+
+export type SettingText<Value> = ReturnType<typeof settingText<Value>>
+
+export function settingText<Value>({ storageKey, ask, send, parse, format, unset, tell }: Rules<Value>) {
+  let saves = 0
+  let running: Promise<unknown> = Promise.resolve()
+
+  function keep(key: string, text: string) {
+    storage.set(key, text)
+    tell?.(text)
+  }
+  return {
+    parse,
+    format,
+    /** what the phone last heard of; empty while it never did */
+    stored: () => storage.get<string>(storageKey()),
+    current: () => parse(storage.get<string>(storageKey()) || unset),
+
+    /** An answer that a save has overtaken is asked for anew. */
+    async load(): Promise<Value> {
+      const key = storageKey()
+      const seen = saves
+      const text = (await ask()) || unset
+      await running
+      if (seen !== saves) return this.load()
+      keep(key, text)
+      return parse(text)
+    },
+
+    async save(value: Value) {
+      const key = storageKey()
+      const text = format(value)
+      saves++
+      const sent = send(text)
+      running = sent.catch(() => {})
+      await sent
+      keep(key, text)
+    },
+  }
+}
