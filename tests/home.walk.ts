@@ -61,7 +61,8 @@ test('a message rings once, waits in the notification centre and leads on from t
   await expect(rows).toHaveCount(1)
   await rows.getByRole('button', { name: /未布防提醒/ }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
-  await app.back()
+  await app.back() // from arming always to the home screen
+  await app.top.getByRole('button', { name: '通知' }).click()
   await app.top.getByRole('button', { name: '全部清空' }).click()
   await page.getByRole('button', { name: /确定|确认/ }).click()
   await expect(app.top).toContainText('暂无记录')
