@@ -9,8 +9,8 @@ import * as hosts from './areas/hosts'
 import * as orders from './areas/orders'
 import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
-import * as processes from './areas/processes'
 import * as providers from './areas/providers'
+import * as processes from './areas/processes'
 import * as questions from './areas/questions'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
@@ -37,8 +37,8 @@ const areas = {
   orders,
   personalCentre,
   places,
-  processes,
   providers,
+  processes,
   questions,
   searches,
   settings,
