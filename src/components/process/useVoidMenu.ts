@@ -29,14 +29,14 @@ export function useVoidMenu({ owner, over, question, send, done = '提交成功'
   page.onTitleButton(async () => {
     if (sending || over?.()) return
     if (owner && String(owner() ?? '') !== account().accId) return toast('暂无权限')
-    if ((await chooseLine(['作废'])) !== 0) return
+    if ((await chooseLine(['作废'], undefined, true)) !== 0) return
     const reason = await ask()
     if (reason === undefined) return
     sending = true
     try {
       await send(reason)
       toast(done, { icon: 'success', ms: 1000 })
-      page.after(1000, () => page.goBack())
+      page.leaveAfter(1000)
     } catch (error) {
       sending = false
       throw error

@@ -1,8 +1,8 @@
 import { reactive, ref } from 'vue'
-import { uploadPictures } from '@/components/pictures/uploadPictures'
+import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useTapGuard } from '@/components/useTapGuard'
-import { isStoredPicture, NODE_ENV } from '@/common/environment'
+import { NODE_ENV } from '@/common/environment'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
@@ -64,23 +64,16 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     restored.value = false
   }
 
-  async function sendPictures() {
-    const waiting = form.hosts.filter(({ file_url }) => file_url && !isStoredPicture(file_url))
-    if (!waiting.length) return
-    const stored = await uploadPictures(waiting.map(({ file_url }) => file_url), { busy: '加载中' })
-    waiting.forEach((host, place) => (host.file_url = stored[place]!.url))
-  }
-
   const send = guard(async () => {
     if (!ready.value) return
-    await sendPictures()
+    await storePictures(form.hosts, { busy: '加载中' })
     if (!again && isUnchanged(form, before!)) return toast('网点信息无任何变更')
     const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
     await callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' })
     draft.drop()
     toast('提交成功', { icon: 'success', ms: 1000 })
-    if (type === '1') page.after(1000, () => page.goBack())
+    if (type === '1') page.leaveAfter(1000)
     else page.goBack(2)
   })
 
