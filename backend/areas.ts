@@ -6,6 +6,7 @@ import * as dictionary from './areas/dictionary'
 import * as events from './areas/events'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
+import * as map from './areas/map'
 import * as orders from './areas/orders'
 import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
@@ -34,6 +35,7 @@ const areas = {
   files,
   home,
   hosts,
+  map,
   orders,
   personalCentre,
   places,
