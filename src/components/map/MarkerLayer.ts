@@ -20,6 +20,9 @@ interface Inner {
 }
 const inner = L.Renderer.prototype as unknown as Inner
 
+interface Moving { _animatingZoom?: boolean }
+
+const glideLasts = 1200
 const finger = 26
 const arrowEvery = 56
 
@@ -30,6 +33,10 @@ export class MarkerLayer extends L.Renderer {
   private chosen?: string
   private full: boolean[] = []
   private fullAt = ''
+  /** where those who moved come from, and how much of the way they have made */
+  private came = new Map<string, MapMarker>()
+  private part = 1
+  private frame = 0
   private colours = { line: '', ink: '', halo: '' }
 
   constructor() {
@@ -41,10 +48,34 @@ export class MarkerLayer extends L.Renderer {
   }
 
   show(markers: MapMarker[], chosen?: string) {
-    if (markers !== this.markers) this.fullAt = ''
+    if (markers !== this.markers) {
+      this.fullAt = ''
+      this.glide(markers)
+    }
     this.markers = markers
     this.chosen = chosen
     this.draw()
+  }
+
+  /** Whoever has driven on goes the last bit before the user's eyes. */
+  private glide(markers: MapMarker[]) {
+    const before = new Map(this.markers.map((marker) => [marker.id, marker]))
+    this.came = new Map(markers.flatMap((marker) => {
+      const old = before.get(marker.id)
+      const moved = old && (old.longitude !== marker.longitude || old.latitude !== marker.latitude)
+      return moved ? [[marker.id, old] as const] : []
+    }))
+    cancelAnimationFrame(this.frame)
+    if (!this.came.size || matchMedia('(prefers-reduced-motion: reduce)').matches) return this.came.clear()
+    const began = performance.now()
+    const step = (now: number) => {
+      this.part = Math.min(1, (now - began) / glideLasts)
+      if (this.part === 1) this.came.clear()
+      else this.frame = requestAnimationFrame(step)
+      if (!(this._map as unknown as Moving | null)?._animatingZoom) this.draw()
+    }
+    this.part = 0
+    this.frame = requestAnimationFrame(step)
   }
 
   showTrack(track: L.LatLng[]) {
@@ -73,8 +104,12 @@ export class MarkerLayer extends L.Renderer {
     if (this._map.getZoom() === _zoom && !_bounds.contains(L.bounds(top, top.add(this._map.getSize())))) this.own._update()
   }
 
-  private spotOf({ latitude, longitude }: MapMarker) {
-    return this._map.latLngToLayerPoint([latitude, longitude])
+  private spotOf({ id, latitude, longitude }: MapMarker) {
+    const from = this.came.get(id)
+    const left = from ? 1 - this.part : 0
+    return this._map.latLngToLayerPoint(from
+      ? [latitude + (from.latitude - latitude) * left, longitude + (from.longitude - longitude) * left]
+      : [latitude, longitude])
   }
 
   _initContainer() {
@@ -85,13 +120,14 @@ export class MarkerLayer extends L.Renderer {
   }
 
   _destroyContainer() {
+    cancelAnimationFrame(this.frame)
     this.own._container?.remove()
     this.own._container = undefined
   }
 
   _update() {
     // Zooming stretches what is there until it has ended.
-    if ((this._map as unknown as { _animatingZoom?: boolean })._animatingZoom && this.own._bounds) return
+    if ((this._map as unknown as Moving)._animatingZoom && this.own._bounds) return
     inner._update.call(this)
     const { _container, _bounds } = this.own
     const size = _bounds.getSize()

@@ -21,7 +21,8 @@ export function useLeaflet(box: Ref<HTMLElement | undefined | null>, options: L.
     addEventListener('online', again)
     map.on('unload', () => removeEventListener('online', again))
     begin(map)
-    resized = new ResizeObserver(() => map!.invalidateSize({ animate: false }))
+    // Under another page the box has no size; the map keeps its own.
+    resized = new ResizeObserver(() => void (box.value?.clientWidth && map!.invalidateSize({ animate: false })))
     resized.observe(box.value!)
   })
   onBeforeUnmount(() => {
