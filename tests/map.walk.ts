@@ -9,11 +9,10 @@ test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.2765, longi
 
 const lastQuery = (backend: Backend) => backend.calls.findLast(({ method }) => method === nearest)?.params
 
-test('the nearest worker is found and called; a host on the map leads to an order for its alarm', async ({ app, backend, page }) => {
+test('the nearest worker is found and called; an order for a host begins on its card', async ({ app, backend, page }) => {
   await app.start({ stored: settled })
   await app.logIn('dispatcher')
   const [host, other] = backend.state.hosts.filter(({ userArm }) => userArm === 1)
-  backend.alarm(host!.userId)
 
   await app.top.getByRole('button', { name: '电子地图' }).click()
   await expect.poll(() => lastQuery(backend)).toMatchObject({ type: [], limit: 100 })
@@ -43,9 +42,8 @@ test('the nearest worker is found and called; a host on the map leads to an orde
 
   await card.getByRole('button', { name: host!.userName }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/applicationCenter/user/userDetails')
-  await app.top.getByRole('button', { name: /历史|记录|事件/ }).first().click()
-  await app.top.getByRole('button', { name: /大门门磁报警/ }).first().click()
-  await app.top.getByRole('button', { name: '派单', exact: true }).click()
+  await app.back()
+  await card.getByRole('button', { name: '派单' }).click()
   await expect(app.top).toHaveAttribute('data-path', /dealwarnning$/)
   await expect(app.top.getByText(host!.userPlatid)).toBeVisible()
 })
@@ -64,7 +62,7 @@ test('what the search finds moves the map there and opens its card, whatever the
 
   await app.top.getByRole('searchbox').fill(host.userName)
   await app.top.getByRole('searchbox').press('Enter')
-  await app.top.getByRole('button', { name: host.userAddress }).click()
+  await app.top.getByRole('button', { name: host.userAddress }).first().click()
   await expect(app.top).toHaveAttribute('data-path', `${folder}/electronicMap`)
   const card = app.top.locator('section.card')
   await expect(card).toContainText(host.userAddress)
