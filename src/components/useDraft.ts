@@ -1,5 +1,6 @@
-import { onScopeDispose, shallowRef, watch } from 'vue'
+import { shallowRef } from 'vue'
 import { storage } from '@/platform/storage'
+import { useAutosave } from './useAutosave'
 
 interface Draft<Values = object> {
   changes: Partial<Values>
@@ -26,7 +27,6 @@ export function changesOf<Values extends object>(form: Values, before: Values): 
 export function useDraft<Values extends object>(group: string, name: string) {
   const form = shallowRef<Values>()
   let before = ''
-  let timer = 0
   /** earlier entries that were not laid over the form stay as they are until something new is entered */
   let waiting = false
 
@@ -40,25 +40,13 @@ export function useDraft<Values extends object>(group: string, name: string) {
   }
 
   function keep() {
-    clearTimeout(timer)
-    timer = 0
     if (!form.value) return
     const untouched: Values = JSON.parse(before)
     const changes = changesOf(form.value, untouched)
     if (changes) write({ changes, before: changesOf(untouched, form.value)!, since: Date.now() })
     else if (!waiting) write()
   }
-  function keepSoon() {
-    clearTimeout(timer)
-    timer = window.setTimeout(keep, 300)
-  }
-  const keepNow = () => void (timer && keep())
-  watch(form, keepSoon, { deep: true })
-  document.addEventListener('visibilitychange', keepNow)
-  onScopeDispose(() => {
-    document.removeEventListener('visibilitychange', keepNow)
-    keepNow()
-  })
+  const keepNow = useAutosave(form, keep)
 
   return {
     /**
@@ -74,8 +62,6 @@ export function useDraft<Values extends object>(group: string, name: string) {
       return !!draft && !waiting && !!changesOf(now, JSON.parse(before))
     },
     drop() {
-      clearTimeout(timer)
-      timer = 0
       form.value = undefined
       write()
     },

@@ -3,6 +3,7 @@ import { useFormChecks } from '@/components/form/useFormChecks'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { useDraft } from '@/components/useDraft'
 import { useTapGuard } from '@/components/useTapGuard'
+import type { AlarmEvent } from '@/domain/alarmEvent'
 import type { HostRow } from '@/domain/records'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
@@ -11,7 +12,7 @@ import { callServer, postServer } from '@/common/server'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
-import { clearStale, emptyForm, positionOf, type AlarmEvent, type DispatchDescription, type DispatchForm } from './dispatchDescription'
+import { clearStale, emptyForm, positionOf, type DispatchDescription, type DispatchForm } from './dispatchDescription'
 
 /** A new order from the opening of its form until it is sent. */
 export function useDispatch(description: DispatchDescription, event?: AlarmEvent) {
