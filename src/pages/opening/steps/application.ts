@@ -131,7 +131,7 @@ export const siteFacts: StepFields = {
 }
 
 export const contacts: StepFields = {
-  name: '联系人',
+  name: '联系',
   read: (stored, { secondContact, alwaysHolder }) => ({
     leadingCadreName: stored?.leadingCadreName ?? '',
     leadingCadreInformation: stored?.leadingCadreInformation ?? '',
