@@ -64,7 +64,7 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
 
   async function show(draft?: Fields) {
     const values = fields.read(draft ?? stored.value, flow.reading)
-    if (fields === installation && !draft) values.userSectorInfo = [await readInstallation(values)]
+    if (fields === installation && !draft?.userSectorInfo?.length) values.userSectorInfo = [await readInstallation(values)]
     lay(values)
   }
 
