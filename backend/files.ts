@@ -2,6 +2,8 @@ import { randomUUID } from 'node:crypto'
 import type { State } from './areas'
 import { notFound, svg, type Content } from './http'
 import { timeText } from './methods'
+import { questions } from './areas/questions'
+import { pdf } from './pdf'
 import { samplePicture } from './pictures'
 
 /** Everything that the image address hands out, by relative address. Each of them holds "kms". */
@@ -32,8 +34,9 @@ export function storePicture(state: State, { files }: UploadForm, now: Date) {
 }
 
 export function storedFile(state: State, address: string): Content {
-  const sample = /^\/?kms\/sample\/(.+)\.svg$/.exec(address)
-  return state.files.get(address) ?? (sample ? svg(samplePicture(sample[1]!)) : notFound)
+  const [, name = '', ending] = /^\/?kms\/sample\/(.+)\.(svg|pdf)$/.exec(address) ?? []
+  const sample = ending === 'pdf' ? pdf(name, [questions[name] ?? ['示例文件']]) : ending && svg(samplePicture(name))
+  return state.files.get(address) ?? (sample || notFound)
 }
 
 export function readMultipart(body: Buffer, contentType = ''): UploadForm {

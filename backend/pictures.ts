@@ -1,5 +1,3 @@
-import { questions } from './areas/questions'
-
 const grounds = ['#5b8def', '#4fb6a5', '#e58f65', '#8a7fd6', '#5fa8d3', '#c9798f']
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
@@ -7,17 +5,12 @@ const numberOf = (text: string) => [...text].reduce((sum, sign) => (sum * 31 + s
 
 /** Draws a picture for any name: "portrait-陈美玲", "camera-收银台", or a plain "门头照". */
 export function samplePicture(name: string) {
-  const [, kind = '', rest = name] = /^(portrait|camera|banner|document)-(.*)$/.exec(name) ?? []
+  const [, kind = '', rest = name] = /^(portrait|camera|banner)-(.*)$/.exec(name) ?? []
   const ground = grounds[numberOf(rest) % grounds.length]!
   if (kind === 'portrait') return portrait(rest, ground)
   if (kind === 'banner') return banner(rest)
-  if (kind === 'document') return documentPage(rest, questions[rest] ?? [])
   return scene(rest, ground, kind === 'camera')
 }
-
-const documentPage = (title: string, lines: string[]) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 595 842" width="1190" height="1684" font-family="sans-serif">
-<rect width="595" height="842" fill="#fff"/><text x="48" y="92" font-size="28" font-weight="700" fill="#1b2430">${escaped(title)}</text><path d="M48 116h499" stroke="#288eff" stroke-width="3"/>
-${lines.map((line, place) => `<text x="48" y="${166 + place * 46}" font-size="18" fill="#424d5b">${place + 1}. ${escaped(line)}</text>`).join('')}</svg>`
 
 const portrait = (name: string, ground: string) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200" width="200" height="200">
 <rect width="200" height="200" fill="${ground}"/>

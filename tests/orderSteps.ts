@@ -31,7 +31,7 @@ export const workers = (field: string, ...names: string[]): Step => async (app, 
   for (const name of names) await expect(app.top.getByText(name, { exact: true })).toBeVisible()
 }
 
-const photo = {
+export const photo = {
   name: 'site.png',
   mimeType: 'image/png',
   buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64'),

@@ -144,7 +144,18 @@ function drawShortcut(icon: string, colour: string) {
 
 export const pages: Pages = {
   ...Object.fromEntries(shortcuts.map(([, , code, icon, colour]) => [`/shortcuts/${code}@3x.png`, () => drawShortcut(icon, colour)])),
-  '/bxformapp/userRepaireServiceMain': () => webPage('报装/报修', '<h1>报装/报修</h1><p>请描述设备的故障，服务人员会尽快与您联系。</p>'),
+  '/bxformapp/userRepaireServiceMain': (query) => webPage('报装/报修', `<h1>报装/报修</h1><p>请描述设备的故障，服务人员会尽快与您联系。</p>
+${query.get('isUni') ? `<p><button onclick="ask('getCameraMethod')">拍照</button> <button onclick="ask('getGalleryMethod')">从相册选择</button></p><p id="pictures"></p>
+<script>
+const ask = (action) => parent.postMessage({ action }, '*')
+const BX = { IService: { file(address) {
+  const picture = new Image(160)
+  picture.alt = address
+  picture.src = '/internetmgr/api/file/img?url=' + encodeURIComponent(address)
+  document.getElementById('pictures').append(picture)
+} } }
+addEventListener('message', ({ data, source }) => { if (source === parent && data.script) new Function('BX', data.script)(BX) })
+</script>` : ''}`),
   /** A stand-in for the newest app: an empty archive, padded so that its download can be watched. */
   '/app/newest.apk': () => ({
     type: 'application/vnd.android.package-archive',

@@ -21,7 +21,7 @@ export const methods: Methods = {
     answer({ pageNo, pageSize, keyword }) {
       const found = Object.keys(questions).filter(title => title.includes(String(keyword ?? '').trim()))
       return {
-        list: pageOf(found, pageNo, pageSize).map(title => ({ title, content: `/kms/sample/document-${title}.svg` })),
+        list: pageOf(found, pageNo, pageSize).map(title => ({ title, content: `/kms/sample/${title}.pdf` })),
         count: found.length,
       }
     },

@@ -5,10 +5,10 @@ export interface Changes {
   /** "reload": the order has left its place, begin at the top; "refresh": read the same rows again */
   orders: { formtype: string; how: 'reload' | 'refresh' }
   shortcuts: undefined
-  /** of service providers */
-  evaluations: undefined
   /** a host was armed or disarmed, or may have been */
   arming: undefined
+  /** of service providers */
+  evaluations: undefined
 }
 
 type Follower = (detail: never) => unknown

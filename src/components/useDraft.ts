@@ -1,7 +1,8 @@
-import { onScopeDispose, shallowRef, watch } from 'vue'
+import { shallowRef } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { dropFiles, keptFilesIn } from '@/platform/files'
 import { storage } from '@/platform/storage'
+import { useAutosave } from './useAutosave'
 
 interface Draft<Values = object> {
   changes: Partial<Values>
@@ -30,7 +31,6 @@ export function changesOf<Values extends object>(form: Values, before: Values): 
 export function useDraft<Values extends object>(group: string, name: string, { whole = false } = {}) {
   const form = shallowRef<Values>()
   let before = ''
-  let timer = 0
   /** earlier entries that were not laid over the form stay as they are until something new is entered */
   let waiting = false
   /** pictures of this phone that the entries have named so far */
@@ -49,8 +49,6 @@ export function useDraft<Values extends object>(group: string, name: string, { w
   }
 
   function keep() {
-    clearTimeout(timer)
-    timer = 0
     if (!form.value) return
     const untouched: Values = JSON.parse(before)
     const changes = changesOf(form.value, untouched)
@@ -58,17 +56,7 @@ export function useDraft<Values extends object>(group: string, name: string, { w
     if (changes) write({ changes: whole ? form.value : changes, before: changesOf(untouched, form.value)!, since: Date.now() })
     else if (!waiting) write()
   }
-  function keepSoon() {
-    clearTimeout(timer)
-    timer = window.setTimeout(keep, 300)
-  }
-  const keepNow = () => void (timer && keep())
-  watch(form, keepSoon, { deep: true })
-  document.addEventListener('visibilitychange', keepNow)
-  onScopeDispose(() => {
-    document.removeEventListener('visibilitychange', keepNow)
-    keepNow()
-  })
+  const keepNow = useAutosave(form, keep)
 
   return {
     /**
@@ -86,8 +74,6 @@ export function useDraft<Values extends object>(group: string, name: string, { w
     },
     /** The entries were accepted, or given up: they go, with their pictures on this phone. */
     drop() {
-      clearTimeout(timer)
-      timer = 0
       notePictures(form.value)
       form.value = undefined
       write()

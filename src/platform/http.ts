@@ -74,6 +74,22 @@ async function send(address: string, request: Request, ms: number) {
   return reply.text
 }
 
+/** A file from the server; the phone hands it over as text. */
+export async function getFile(address: string, ms = 60_000): Promise<Blob> {
+  try {
+    if (isNative) {
+      const { status, data } = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: ms, readTimeout: ms })
+      if (status !== 200) throw new HttpFailure('status', status)
+      return new Blob([Uint8Array.from(atob(data), (sign) => sign.charCodeAt(0))])
+    }
+    const reply = await fetch(address, { signal: AbortSignal.timeout(ms) })
+    if (!reply.ok) throw new HttpFailure('status', reply.status)
+    return await reply.blob()
+  } catch (error) {
+    throw error instanceof HttpFailure ? error : new HttpFailure(isLate(error as Error) ? 'timeout' : 'offline')
+  }
+}
+
 export const getText = (address: string, ms = 10_000) => send(address, { method: 'GET' }, ms)
 
 export function postForm(address: string, fields: Record<string, string>, headers: Record<string, string> = {}, ms = 10_000) {

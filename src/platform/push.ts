@@ -24,7 +24,8 @@ export interface PushModule {
   addListener<Name extends keyof Events>(name: Name, listener: (event: Events[Name]) => void): Promise<{ remove(): Promise<void> }>
 }
 
-const module = registerPlugin<PushModule>('PushModule', { web: () => new BrowserPush() })
+// The one instance: made on demand, two calls at once would get one each.
+const module = registerPlugin<PushModule>('PushModule', { web: new BrowserPush() })
 
 const handlers: { [Name in keyof Events]?: (event: Events[Name]) => void } = {}
 let launchMessage: PushRecord | undefined

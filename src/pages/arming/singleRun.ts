@@ -39,6 +39,8 @@ export function singleRun(line: Line) {
     percent: 100,
     /** what the user should know beside the state */
     note: '',
+    /** the server did not take the last command */
+    refused: false,
   })
   let on = false
   let count = 0
@@ -51,7 +53,7 @@ export function singleRun(line: Line) {
     stop?.()
     stop = undefined
     count = 1
-    Object.assign(run, { failed, percent: 100, note, doing: undefined })
+    Object.assign(run, { failed, percent: 100, note, refused: false, doing: undefined })
   }
 
   function lose() {
@@ -113,20 +115,23 @@ export function singleRun(line: Line) {
       if (!answer) return
       if (answer !== 'lost' && answer !== 'refused') show(answer)
       else if (!run.doing) Object.assign(run, { state: 'unknown', lost: true })
-      if (!run.doing) Object.assign(run, { failed: undefined, note: typeof answer === 'string' ? '没有读到状态，请刷新' : '' })
+      if (!run.doing) Object.assign(run, { failed: undefined, refused: false, note: typeof answer === 'string' ? '没有读到状态，请刷新' : '' })
     },
 
     /** `wanted` is what the user saw on the button, whatever the state has become since. */
     async command(wanted: boolean, code: string) {
       if (run.doing) return
       on = wanted
-      Object.assign(run, { doing: on ? 'arm' : 'disarm', failed: undefined, percent: 5, note: '' })
+      Object.assign(run, { doing: on ? 'arm' : 'disarm', failed: undefined, refused: false, percent: 5, note: '' })
       const answer = await line.command(on, code)
       // Lost on the way, it may have arrived all the same: the state will tell.
       if (answer === 'lost') follow(`没有收到回应，正在确认是否已${actOf(on)}`)
       else if (answer === 'refused') end()
       else if (answer.taken) follow()
-      else end(`未${actOf(on)}：${answer.msg}`)
+      else {
+        end(`未${actOf(on)}：${answer.msg}`)
+        run.refused = true
+      }
     },
 
     /** Goes on watching a command that an earlier visit sent. */

@@ -1,5 +1,6 @@
 import { told, type FieldRow, type FormCheck, type Values } from '@/components/form/fields'
 import { isGiven, sameCode } from '@/components/form/rows'
+import type { AlarmEvent } from '@/domain/alarmEvent'
 import type { HostRow, StaffRow } from '@/domain/records'
 import type { OrderLists } from '@/components/orders/orderDictionary'
 import type { Point } from '@/common/distance'
@@ -44,12 +45,6 @@ export interface DispatchDescription {
   fields(lists: OrderLists): FieldRow[]
   checks: Check[]
   record(given: Dispatched): Record<string, unknown>
-}
-
-export interface AlarmEvent {
-  userid?: string
-  evtdatetime?: string
-  evtmemo?: string
 }
 
 export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [], sent: undefined })

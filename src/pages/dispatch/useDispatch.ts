@@ -3,6 +3,7 @@ import { useFormChecks } from '@/components/form/useFormChecks'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { useDraft } from '@/components/useDraft'
 import { useTapGuard } from '@/components/useTapGuard'
+import type { AlarmEvent } from '@/domain/alarmEvent'
 import type { HostRow } from '@/domain/records'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
@@ -12,7 +13,7 @@ import { account } from '@/common/session'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
-import { clearStale, emptyForm, positionOf, type AlarmEvent, type DispatchDescription, type DispatchForm } from './dispatchDescription'
+import { clearStale, emptyForm, positionOf, type DispatchDescription, type DispatchForm } from './dispatchDescription'
 
 const entriesOf = (form: DispatchForm) => JSON.stringify({ ...form, sent: undefined })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addressOnHost, webPath } from './webPageAddress'
+import { addressOnHost, pictureScript, webPath } from './webPageAddress'
 
 const login = { accId: '1004', token: 'abc' }
 const repair = '/bxformapp/userRepaireServiceMain?isrefresh=yes'
@@ -11,6 +11,16 @@ test.each([
   [repair, { url: repair, accesstoken: 'abc', acctype: '2', other: '1' }, `${repair}&acctype=2&accesstoken=abc`],
 ])('%s with %o', (url, query, path) => {
   expect(webPath(url, query, login)).toBe(path)
+})
+
+test('the repair page with the photo bridge knows of it; no address breaks out of the script', () => {
+  expect(webPath(repair, { acctype: '2' }, login, true)).toBe(`${repair}&acctype=2&isUni=1`)
+  const address = "/kms/a');steal('\\</script>"
+  let handed = ''
+  // oxlint-disable-next-line no-new-func
+  new Function('BX', pictureScript(address))({ IService: { file: (text: string) => (handed = text) } })
+  expect(handed).toBe(address)
+  expect(pictureScript(address)).not.toContain('</script')
 })
 
 test.each([
