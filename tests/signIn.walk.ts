@@ -32,6 +32,11 @@ test('the login tells what is missing or wrong, and keeps what was typed', async
   await top.getByPlaceholder('请输入密码').fill('wrong')
   await logIn.click()
   await expect(page.getByText('账号或密码错误')).toBeVisible()
+  for (const msg of ['账号已停用', '账号仍然停用']) {
+    backend.force('account_api_login', { code: 1003, msg })
+    await logIn.click()
+    await expect(page.getByText(msg)).toBeVisible()
+  }
   await expect(top.getByPlaceholder('请输入账号')).toHaveValue('customer')
   expect(await app.stored('userData')).toBeNull()
   expect(JSON.stringify(backend.calls)).not.toContain('"wrong"')

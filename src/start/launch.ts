@@ -4,7 +4,8 @@ import { readAccount } from '@/common/session'
 import { ringMode } from '@/common/settings/ringMode'
 import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
 import { keepMessage } from '@/domain/keepMessage'
-import { soundOf, type PushMessage } from '@/domain/noticeKinds'
+import { isAlarm, soundOf, type PushMessage } from '@/domain/noticeKinds'
+import { tellUrgent } from '@/platform/banner'
 import { appVersion, lockPortrait, networkType, onForeground } from '@/platform/device'
 import { requestNotificationPermission } from '@/platform/notificationPermission'
 import { tidyFiles } from '@/platform/files'
@@ -18,6 +19,7 @@ import { firstScreen } from './firstScreen'
 import { routes } from './routes'
 
 function listenToPush() {
+  tellUrgent(isAlarm)
   // On iOS a notification rings with the sound of the custom message before it.
   let iosSound = ''
   onPush('message', ({ data }) => {

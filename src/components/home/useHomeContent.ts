@@ -36,6 +36,8 @@ export function useHomeContent() {
   const banners = shallowRef<BannerEntry[]>([{ fileUrl: defaultBanner }])
   /** unknown until stored or told */
   const shortcuts = shallowRef<Shortcut[]>()
+  /** the server did not tell them, and none are stored */
+  const shortcutsMissing = ref(false)
   const shortcutSceneId = ref('')
   const host = shallowRef<Scene>()
   const channels = shallowRef<Scene>()
@@ -70,17 +72,18 @@ export function useHomeContent() {
 
   /** The repair page's address is known only to the server; a refusal is shown on a page of its own. */
   async function findRepairPage() {
-    const { code, data, msg = '' } = await postServer<{ url: string }>('BXFormapp_Api', { accId: accid.value })
+    const { code, data, msg } = await postServer<{ url: string }>('BXFormapp_Api', { accId: accid.value })
     const login = `accid_key=${encodeURIComponent(accid.value)}&accesstoken=${encodeURIComponent(storage.get<string>('accesstoken'))}`
     const clickUrl = Number(code) === 200 && data?.url
       ? `/pages/myInfo/h5Signal?url=${data.url}&${login}`
-      : `/pages/index/msgShow?msg=${encodeURIComponent(msg)}`
+      : `/pages/index/msgShow?msg=${encodeURIComponent(msg || '报修页面暂时打不开，请稍后再试')}`
     shortcuts.value = shortcuts.value?.map((shortcut) => (isRepairRequest(shortcut) ? { ...shortcut, clickUrl } : shortcut))
   }
 
   function showGrid(scene: Scene, list: Shortcut[]) {
     shortcutSceneId.value = scene.sceneId
     shortcuts.value = list
+    shortcutsMissing.value = false
   }
 
   /** The grid as it was last saved; its standard pictures are drawn by the app. */
@@ -99,7 +102,10 @@ export function useHomeContent() {
     const call = ++sceneCalls
     const isNewest = () => call === sceneCalls
     const options = { id: '006', onUnreachable: () => (failed.value ||= isNewest()) } as const
-    const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options))
+    shortcutsMissing.value = false
+    const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options)).finally(() => {
+      if (isNewest()) shortcutsMissing.value = !shortcuts.value
+    })
     if (!Array.isArray(scenes) || !isNewest()) return
     if (isCustomer.value) {
       host.value = hostScene(scenes)
@@ -136,7 +142,7 @@ export function useHomeContent() {
   }
 
   return {
-    account, isCustomer, worksInAreas, waiting, failed, banners, shortcuts, shortcutSceneId, host, channels, camera, notices, duty,
+    account, isCustomer, worksInAreas, waiting, failed, banners, shortcuts, shortcutsMissing, shortcutSceneId, host, channels, camera, notices, duty,
     loadBanner, showStored, loadScenes, loadGeneralSettings, loadRingMode, loadDuty, showDuty, loadNotices, loadBoundaries, reload,
   }
 }

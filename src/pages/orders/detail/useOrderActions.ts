@@ -106,7 +106,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const finish = guard(() => passes() && submit(true))
 
   const transfer = guard(async () => {
-    if (loaded.hasEntries() && !(await askUser({ ...leavingQuestions.header, okColour: '#298EFF' }))) return
+    if (loaded.hasEntries() && !(await askUser(leavingQuestions.header))) return
     // The card's own button passes the same guard, so this tap must not wait for it.
     void openCard(TransferCard, { worker: kind.worker, right: kind.right, from: hostPlace(order.value!), send: handOn }, { place: 'bottom' })
   })
