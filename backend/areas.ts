@@ -4,13 +4,13 @@ import * as applicationCentre from './areas/applicationCentre'
 import * as arming from './areas/arming'
 import * as dictionary from './areas/dictionary'
 import * as events from './areas/events'
-import * as flowRecords from './areas/flowRecords'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
 import * as orders from './areas/orders'
 import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
 import * as providers from './areas/providers'
+import * as processes from './areas/processes'
 import * as questions from './areas/questions'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
@@ -32,13 +32,13 @@ const areas = {
   dictionary,
   events,
   files,
-  flowRecords,
   home,
   hosts,
   orders,
   personalCentre,
   places,
   providers,
+  processes,
   questions,
   searches,
   settings,

@@ -12,6 +12,8 @@ curl ${url}/control/force -d '{"method":"any","drop":true}'
 curl ${url}/control/alarm -d '{"host":"20001","type":"红外报警","memo":"店堂红外探测器报警"}'
 curl ${url}/control/push -d '{"to":"customer","message":{"msgType":"2","username":"锦绣便利店","alarmdescribe":"门磁报警"}}'
 curl ${url}/control/push -d '{"to":"all","tapped":true,"message":{"msgType":"8","username":"锦绣便利店","alarmdescribe":"布防提醒"}}'
+curl ${url}/control/processes
+curl ${url}/control/office -d '{"number":"KT…","word":"refuse","comment":"门头照不清晰"}'   # pass, refuse, cancel, or the code of a step
 `
 
 /** The test switches of a running back-end, for hands and scripts. */
@@ -21,11 +23,13 @@ export async function control(path: string, request: IncomingMessage, backend: B
 
   if (path === '/control/calls') return json(backend.calls)
   if (path === '/control/statistics') return json(backend.statistics)
+  if (path === '/control/processes') return json(backend.state.processes)
   if (request.method !== 'POST') return { type: 'text/plain; charset=utf-8', body: controlHelp(backend.url) }
 
   const { method = 'any', to = 'all', tapped, ...what } = JSON.parse((await readBody(request)).toString() || '{}')
   if (path === '/control/reset') backend.reset()
   else if (path === '/control/force') backend.force(method, what)
+  else if (path === '/control/office') backend.office(what.number, what.word, what.comment)
   else if (path === '/control/alarm') backend.alarm(String(what.host), { ...what, tapped })
   else if (path === '/control/push') {
     const accounts = to === 'all' ? backend.state.accounts.map(({ accId }) => accId) : [String(to)]

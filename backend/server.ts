@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { createState, pages, type State } from './areas'
+import { decide } from './areas/processes'
 import { raiseAlarm } from './areas/events'
 import { control } from './control'
 import { storedFile } from './files'
@@ -24,6 +25,8 @@ export interface Backend {
   force(method: string, what: Forced): void
   /** Rings the phones on which the account (id or name) is signed in; tells their number. */
   push(account: string, message: PushMessage, options?: { tapped?: boolean }): number
+  /** The office's word on a document of the operations centre: 'pass', 'refuse', 'cancel', or a step to put it to. */
+  office(number: string, word: string, comment?: string): void
   /** A host (by id or number) raises the alarm now: the event, and the notice to its owner and the staff on duty there. */
   alarm(host: string, what?: { memo?: string; type?: string; tapped?: boolean }): void
   /** Sample data, calls and forced failures anew. Every login ends. */
@@ -118,6 +121,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
       const accId = state.accounts.find(({ accId, accName }) => accId === account || accName === account)?.accId
       return accId ? phones.push(state, accId, message, tapped) : 0
     },
+    office: (number, word, comment) => void decide(state, number, word, comment),
     alarm(host, { tapped, ...what } = {}) {
       raiseAlarm(state, host, (accId, message) => phones.push(state, accId, message, tapped), what)
     },

@@ -7,6 +7,9 @@ export function daysFromNow(days: number, hour = 9, minute = 0) {
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ${two(hour)}:${two(minute)}:00`
 }
 
+/** The app sends days as its picker writes them: 2024-3-5. */
+export const dayText = (text: unknown) => String(text ?? '').slice(0, 10).split('-').map(part => part && part.padStart(2, '0')).join('-')
+
 /** Sample records are made once a day, since their dates count from today; each reset gets copies of its own. */
 export function daily<Records extends Record<string, object[]>>(make: () => Records) {
   let madeOn = ''

@@ -1,5 +1,5 @@
 import type { State } from '../areas'
-import { refuse, timeText, type Methods, type PushMessage } from '../methods'
+import { refuse, timeText, type Methods, type PushMessage, type SignedIn } from '../methods'
 import { channelsOf, findHost, hostsSeenBy, membershipsOf, type Host } from './hosts'
 import { scatter } from './workAreas'
 
@@ -53,7 +53,7 @@ export const seed = () => ({
   newEvents: [] as HostEvent[],
 })
 
-function eventRecord(state: State, event: HostEvent, host: Host, time: number) {
+function eventRecord({ state, address }: SignedIn, event: HostEvent, host: Host, time: number) {
   const [camera] = event.way === 1 ? channelsOf(state, host.userId) : []
   return {
     almevtid: event.id,
@@ -69,7 +69,7 @@ function eventRecord(state: State, event: HostEvent, host: Host, time: number) {
     pnlactid: camera?.devPlatid ?? '',
     channelnum: camera?.channelNumber ?? '',
     channelname: camera?.channelName ?? '',
-    pic_url: camera && event.zone % 3 ? `/kms/sample/报警抓拍-${camera.channelName}.svg` : '',
+    pic_url: camera && event.zone % 3 ? `${address}/internetmgr/api/file/img?url=${encodeURIComponent(`/kms/sample/报警抓拍-${camera.channelName}.svg`)}` : '',
   }
 }
 
@@ -88,7 +88,8 @@ const timeOf = (text: unknown, open: number) => (text ? new Date(String(text).re
 const timeOfEvent = ({ eventsSince }: State, { at }: HostEvent) => (at > 0 ? at : eventsSince + at)
 
 /** One page of what the given hosts reported. */
-function eventsOf(state: State, hosts: Host[], { starttime, endtime, eventway, condition, start, limit }: Asked) {
+function eventsOf(visit: SignedIn, hosts: Host[], { starttime, endtime, eventway, condition, start, limit }: Asked) {
+  const { state } = visit
   const from = timeOf(starttime, -Infinity)
   // Its last second counts whole.
   const until = timeOf(endtime, Infinity) + 999
@@ -105,7 +106,7 @@ function eventsOf(state: State, hosts: Host[], { starttime, endtime, eventway, c
   }
   const size = Number(limit) || 10
   const first = Number(start ?? 0) * size
-  return { totalcount: found.length, alarm: found.slice(first, first + size).map(([event, host, time]) => eventRecord(state, event, host, time)) }
+  return { totalcount: found.length, alarm: found.slice(first, first + size).map(([event, host, time]) => eventRecord(visit, event, host, time)) }
 }
 
 /** A host raises the alarm: its owner and the staff on duty around it get the notice. */
@@ -122,13 +123,13 @@ export function raiseAlarm(state: State, key: unknown, push: (accId: string, mes
 
 export const methods: Methods = {
   event_api_getHistoryEvent: {
-    answer: (asked, { state, account }) => eventsOf(state, hostsSeenBy(state, account), asked),
+    answer: (asked, visit) => eventsOf(visit, hostsSeenBy(visit.state, visit.account), asked),
   },
 
   event_api_getRelateEvent: {
-    answer({ userid, ...asked }, { state, account }) {
-      const host = hostsSeenBy(state, account).find(({ userId }) => userId === String(userid)) ?? refuse(404, '主机不存在')
-      return eventsOf(state, [host], asked)
+    answer({ userid, ...asked }, visit) {
+      const host = hostsSeenBy(visit.state, visit.account).find(({ userId }) => userId === String(userid)) ?? refuse(404, '主机不存在')
+      return eventsOf(visit, [host], asked)
     },
   },
 

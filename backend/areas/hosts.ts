@@ -1,5 +1,6 @@
 import type { Account } from './accounts'
 import type { State } from '../areas'
+import { dayText } from './days'
 import type { Channel, Host } from './hostsSeed'
 import { pageOf, refuse, wholeReply, type Methods } from '../methods'
 
@@ -133,7 +134,7 @@ export const methods: Methods = {
 
   user_api_fuzzySearchUserBySortByDistance: {
     answer({ start, limit, groupid, startTime, endTime, ...filter }, { state, account }) {
-      const days = [startTime, endTime].map(text => String(text ?? '').split('-').map(part => part.padStart(2, '0')).join('-'))
+      const days = [startTime, endTime].map(dayText)
       const found = searchHosts(state, account, filter).filter(host => isIn(host, groupid)
         && (!days[0] || host.openTime >= days[0]) && (!days[1] || (!!host.openTime && host.openTime.slice(0, 10) <= days[1])))
       return { list: pageOf(found, Number(start ?? 0) + 1, limit), total: found.length, rootchildcount: null }

@@ -2,6 +2,7 @@ import { seed as seedAccounts } from './accounts'
 import type { State } from '../areas'
 import { dictionaries } from './dictionary'
 import { namedHostCount, seed as seedHosts } from './hostsSeed'
+import { awaitsOpening } from './sitesSeed'
 import { minute, timeText, type Params } from '../methods'
 import { accept, dispatch, nextNumber, orderKinds, save, signIn, type Order } from './orderLife'
 
@@ -27,7 +28,7 @@ const remarks = ['', '到店前先联系负责人', '客户下午两点后才在
 
 export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, number>; lastId: number }; orderChecks: Map<string, OrderCheck> } {
   const { accounts } = seedAccounts()
-  const { hosts, workAreas, memberships } = seedHosts()
+  const { hosts, sites, workAreas, memberships } = seedHosts()
   const named = hosts.slice(0, namedHostCount)
   const books: Pick<State, 'accounts' | 'hosts' | 'workAreas' | 'orders' | 'orderNumbers'> =
     { accounts, hosts, workAreas, orders: [], orderNumbers: { given: new Map(), lastId: 70000 } }
@@ -116,5 +117,15 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
     // The quarter's inspection round, given out at once to one worker.
     if (place === 75) for (let stop = 0; stop < 27; stop++) add('4', stop, '1004', (2 * 24 * 60 - stop) * minute, 'waiting')
   }
+  // The finished work from which sites are opened.
+  sites.filter(awaitsOpening).forEach(({ storeNo, storeName }, turn) => {
+    const host = hosts.find((known) => known.storeNo === storeNo)
+    if (!host) return
+    const at = new Date(now - (70 + turn * 17) * 60 * minute)
+    const kind = orderKinds[2]!
+    const order = dispatch(books, kind, { epc_showid: nextNumber(books, kind, at), user_id: host.userId, epc_type: codeOf(dictionaries[2].epcType, 0), [kind.handler]: '1007', businessType: 'storefront', servicesp_id: '301' }, account('1005'), at)
+    accept(order, account('1007'), new Date(at.getTime() + 60 * minute))
+    save(order, account('1007'), { ...handling('2', turn, at), url1: `/kms/sample/竣工照片-${storeName}.svg` }, new Date(at.getTime() + 300 * minute), true)
+  })
   return { orders: books.orders, orderNumbers: books.orderNumbers, orderChecks: new Map() }
 }

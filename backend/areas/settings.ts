@@ -1,3 +1,4 @@
+import { waitingCounts } from './processes'
 import type { Methods } from '../methods'
 
 export const seed = () => ({
@@ -8,8 +9,6 @@ export const seed = () => ({
       storeList: 0,
       orderApprove: 2,
       contractPay: 1,
-      storeOpen: 1,
-      reServiceApply: 0,
       stopServiceApply: 0,
       deviceChange: 0,
       auxApply: 0,
@@ -25,7 +24,10 @@ export const seed = () => ({
 
 export const methods: Methods = {
   basic_app_queryHomePageConfig: {
-    answer: (_, { state }) => state.homeConfiguration,
+    answer: (_, { state, account }) => ({
+      ...state.homeConfiguration,
+      todoCounts: { ...state.homeConfiguration.todoCounts, ...waitingCounts(state, account.accId) },
+    }),
   },
 
   account_api_getGeneralSettings: {

@@ -1,5 +1,6 @@
 import type { State } from '../areas'
 import { day, pageOf, refuse, type Methods, type Queries } from '../methods'
+import { dayText } from './days'
 import { hostsOfSite } from './hosts'
 import { businessTypes, type Site } from './sitesSeed'
 
@@ -93,6 +94,15 @@ export const methods: Methods = {
     },
   },
 
+  /** What the next contract of a site is designed from. */
+  storefront_app_queryDesignInfo: {
+    answer({ storeNo, contractNo }, { state }) {
+      const site = state.sites.find(site => site.storeNo === String(storeNo) || (contractNo && contractsOf(site).some(contract => contract.contractNo === String(contractNo)))) ?? refuse(404, '网点不存在')
+      const [contract] = contractsOf(site)
+      return { design: { ...contract, storeNo: site.storeNo, storeName: site.storeName }, info: site, device: siteDevicesOf(state, site.storeNo) }
+    },
+  },
+
   storefront_info_contract_list: {
     answer({ storeNo }, { state }) {
       const site = findSite(state, storeNo)
@@ -100,9 +110,6 @@ export const methods: Methods = {
     },
   },
 }
-
-/** The app sends days as its picker writes them: 2024-3-5. */
-const dayText = (text: unknown) => String(text).slice(0, 10).split('-').map(part => part.trim().padStart(2, '0')).join('-')
 
 export const queries: Queries = {
   storefront_type_config: () => businessTypes,

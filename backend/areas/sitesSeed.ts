@@ -96,6 +96,8 @@ function nodeOf(turn: number) {
 
 /** Before that there is a design, but nothing on site. */
 export const isBuilt = ({ processNode }: Site) => Number(processNode) > 400
+/** Equipped, and not in service yet. */
+export const awaitsOpening = ({ processNode }: Site) => Number(processNode) > 400 && Number(processNode) < 600
 
 export function placeIn({ area }: WorkArea, turn: number) {
   const middle = (key: 'lat' | 'lng') => area.reduce((sum, corner) => sum + corner[key], 0) / area.length

@@ -1,5 +1,6 @@
 import { forgetFiles } from '@/platform/files'
 import { storage } from '@/platform/storage'
+import { setOpeningDraftsAside } from './openingDrafts'
 import { account } from './session'
 
 const lasting = [
@@ -11,7 +12,7 @@ const lasting = [
 ]
 const addresses = ['IPaddress', 'h5IPaddress']
 /** What users have typed and not sent yet; each account finds its own again. */
-const drafts = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts']
+const drafts = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts', 'maintenanceDrafts', 'openingDrafts', 'resumptionDrafts', 'editorDrafts']
 
 export type WipeAction = 'expiredLogin' | 'logout' | 'passwordChange' | 'passwordReset' | 'privacyWithdrawal'
 
@@ -38,6 +39,7 @@ const survivors: Record<WipeAction, Survivors> = {
 /** Empties the app's storage but for what outlives the given action. */
 export function wipeStorage(action: WipeAction) {
   const { kept, keptIfSet = [], written } = survivors[action]
+  setOpeningDraftsAside()
   const after = new Map<string, unknown>(Object.entries(written?.() ?? {}))
   for (const key of kept) after.set(key, storage.get(key))
   for (const key of keptIfSet) if (storage.get(key)) after.set(key, storage.get(key))

@@ -146,6 +146,8 @@ export function noticeOf(message: PushMessage, now: string): Notice | undefined 
 
 export const soundOf = (type: string | number) => `static/wav-file/alarm${kindOf(type).sound}.mp3`
 
+export const isAlarm = (type: string | number) => kindOf(type).icon === 'alarm'
+
 export const pushLanding = (message: PushMessage) => kindOf(message.msgType).push?.(message)
 
 export const homeNoticeLanding = (notice: HomeNotice) => kindOf(notice.dopeType).row?.(notice)

@@ -24,7 +24,7 @@ export async function askUser({ dismissible, ...question }: Question) {
   return (await openCard<boolean>(QuestionCard, { question }, { dismissible })) === true
 }
 
-/** Gives the index of the chosen line, or -1. */
-export async function chooseLine(lines: string[], title?: string) {
-  return (await openCard<number>(ActionSheet, { lines, title }, { place: 'bottom' })) ?? -1
+/** Gives the index of the chosen line, or -1; `danger` colours what can't be undone. */
+export async function chooseLine(lines: string[], title?: string, danger?: boolean) {
+  return (await openCard<number>(ActionSheet, { lines, title, danger }, { place: 'bottom' })) ?? -1
 }

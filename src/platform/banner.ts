@@ -3,8 +3,15 @@ import { shallowRef } from 'vue'
 export interface Banner {
   title: string
   text: string
+  /** the message's type as its sender names it */
+  kind?: string
   onTap: () => void
 }
+
+let urgentRule = (_kind: string) => false
+/** Which kinds arrive in red. */
+export const tellUrgent = (rule: typeof urgentRule) => void (urgentRule = rule)
+export const isUrgent = ({ kind = '' }: Banner) => urgentRule(kind)
 
 /** The notification that slides in from the top, as a phone's tray shows it. */
 export const banner = shallowRef<Banner>()

@@ -20,7 +20,8 @@ export interface Card {
 
 /** What lies over the pages: one toast, one waiting box, any number of cards. */
 export const overlays = shallowReactive({
-  toast: undefined as { text: string; icon?: 'success' } | undefined,
+  /** `over`: px from the foot that it leaves free */
+  toast: undefined as { text: string; icon?: 'success'; over: number } | undefined,
   waiting: [] as { text: string; page?: Page }[],
   cards: [] as Card[],
 })
@@ -34,6 +35,16 @@ watch(alivePages, () => {
 })
 
 let toastTimer = 0
+let tapped: Element | null = null
+export const noteTap = ({ target }: Event) => void (tapped = (target as Element).closest('button, a'))
+
+/** What was tapped in the lower part of the screen stays in sight. */
+function footOfToast() {
+  const top = tapped?.isConnected ? tapped.getBoundingClientRect().top : 0
+  const over = innerHeight - top + 12
+  return top > 0 && over < innerHeight * 0.4 ? over : 0
+}
+
 let firmUntil = 0
 let lastId = 0
 
@@ -54,7 +65,7 @@ export function toast(text: string, options: ToastOptions = {}) {
     return
   }
   if (firm) firmUntil = performance.now() + 1500
-  overlays.toast = { text, icon }
+  overlays.toast = { text, icon, over: footOfToast() }
   toastTimer = window.setTimeout(() => (overlays.toast = undefined), ms)
 }
 

@@ -35,6 +35,7 @@ export class BrowserPush extends WebPlugin implements PushModule {
     showBanner({
       title: String(message.subject || message.username || '汐棠云'),
       text: String(message.content || message.alarmdescribe || '您有一条新消息'),
+      kind: String(message.msgType),
       onTap: () => this.notifyListeners('tapped', message),
     })
   }

@@ -4,9 +4,11 @@ import { readAccount } from '@/common/session'
 import { ringMode } from '@/common/settings/ringMode'
 import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
 import { keepMessage } from '@/domain/keepMessage'
-import { soundOf, type PushMessage } from '@/domain/noticeKinds'
+import { isAlarm, soundOf, type PushMessage } from '@/domain/noticeKinds'
+import { tellUrgent } from '@/platform/banner'
 import { appVersion, lockPortrait, networkType, onForeground } from '@/platform/device'
 import { requestNotificationPermission } from '@/platform/notificationPermission'
+import { tidyFiles } from '@/platform/files'
 import { os } from '@/platform/os'
 import { relaunch } from '@/platform/pages'
 import { privacyConsent } from '@/platform/privacyConsent'
@@ -17,6 +19,7 @@ import { firstScreen } from './firstScreen'
 import { routes } from './routes'
 
 function listenToPush() {
+  tellUrgent(isAlarm)
   // On iOS a notification rings with the sound of the custom message before it.
   let iosSound = ''
   onPush('message', ({ data }) => {
@@ -67,6 +70,7 @@ export async function launch(first?: string) {
   storeDeviceFacts()
   void startServices()
   loadNotices()
+  void tidyFiles().catch((error) => console.warn('files could not be tidied', error))
   onForeground(stopAlarm)
   relaunch(first || firstScreen({
     os,

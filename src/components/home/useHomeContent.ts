@@ -6,6 +6,7 @@ import { generalSettings } from '@/common/settings/generalSettings'
 import { ringMode } from '@/common/settings/ringMode'
 import defaultBanner from '@/components/defaultBanner.svg'
 import type { HomeNotice } from '@/domain/noticeKinds'
+import { useLoaded } from '@/components/useLoaded'
 import { openCard } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import DutyPopup from './DutyPopup.vue'
@@ -40,18 +41,24 @@ export function useHomeContent() {
   const shortcutSceneId = ref('')
   const host = shallowRef<Scene>()
   const channels = shallowRef<Scene>()
-  const notices = shallowRef<HomeNotice[]>([])
+  const orderNotices = useLoaded(async () => {
+    const rows = await callServer<HomeNotice[]>('homePageFormNotice_Api', { accid: accid.value }, { id: '006', silent: true })
+    return Array.isArray(rows) ? rows : []
+  })
+  const notices = computed(() => orderNotices.value.value ?? [])
   const duty = useDuty()
   const camera = useFirstCamera(channels)
 
   /** Sections whose data are on their way: they keep their room and don't yet say that there is nothing. */
   const waiting = reactive(new Set<Section>())
+  const newest = new Map<Section, Promise<unknown>>()
   async function waitFor<T>(section: Section, call: Promise<T>) {
     waiting.add(section)
+    newest.set(section, call)
     try {
       return await call
     } finally {
-      waiting.delete(section)
+      if (newest.get(section) === call) waiting.delete(section)
     }
   }
 
@@ -118,10 +125,7 @@ export function useHomeContent() {
   const loadGeneralSettings = () => generalSettings.load()
   const loadRingMode = () => ringMode.load()
 
-  async function loadNotices() {
-    const rows = await waitFor('notices', callServer<HomeNotice[]>('homePageFormNotice_Api', { accid: accid.value }, { id: '006', silent: true }))
-    notices.value = Array.isArray(rows) ? rows : []
-  }
+  const loadNotices = () => waitFor('notices', orderNotices.load())
 
   /** Outlines of the work areas, for the tracking of workers; the home screen itself shows nothing of them. */
   const loadBoundaries = () => callServer('getWorkSpaceByAccId_Api', { accId: accid.value }, { silent: true })

@@ -10,22 +10,22 @@ const within = (address: string) => encodeURI(address).replaceAll('#', '%23').re
 export const navigationApps = [
   {
     name: '腾讯地图',
-    colour: '#2f7bff',
+    tone: 'primary',
     link: ({ latitude, longitude }: Destination) => `qqmap://map/geocoder?coord=${latitude},${longitude}&referer=xxx`,
   },
   {
     name: '百度地图',
-    colour: '#e5484d',
+    tone: 'danger',
     link: ({ latitude, longitude, address }: Destination) =>
       `baidumap://map/marker?location=${latitude},${longitude}&title=${within(address)}&coord_type=gcj02&src=andr.baidu.openAPIdemo`,
   },
   {
     name: '高德地图',
-    colour: '#14955a',
+    tone: 'good',
     link: ({ latitude, longitude, address }: Destination) =>
       `androidamap://viewMap?sourceApplication=appname&poiname=${within(address)}&lat=${latitude}&lon=${longitude}&dev=0`,
   },
-]
+] as const
 
 /** The map of the iPhone itself. */
 export const systemMapLink = ({ latitude, longitude, address }: Destination) =>

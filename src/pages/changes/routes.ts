@@ -5,15 +5,6 @@ const selectAllButton = { text: '全选' }
 
 export default [
   { path: '/pages/operateCenter/devChange', title: '加装变更' },
-  { path: '/pages/operateCenter/RepeatApplication/RepeatList', title: '重服申请', button: submittedButton, reachBottom: 1 },
-  { path: '/pages/operateCenter/RepeatApplication/submitRecord', title: '重服申请记录', bar: 'custom' },
-  { path: '/pages/operateCenter/RepeatApplication/RepeatOne', title: '', button: 'menu' },
-  { path: '/pages/operateCenter/RepeatApplication/RepeatTwo', title: '' },
-  { path: '/pages/operateCenter/RepeatApplication/RepeatThree', title: '' },
-  { path: '/pages/operateCenter/RepeatApplication/RepeatForth', title: '' },
-  { path: '/pages/operateCenter/RepeatApplication/RepeatFive', title: '' },
-  { path: '/pages/operateCenter/RepeatApplication/RepeatSix', title: '' },
-  { path: '/pages/operateCenter/RepeatApplication/pauseRepeatDetail', title: '暂停重服', button: 'menu' },
   { path: '/pages/operateCenter/devChange/addChange', title: '加装变更', button: 'menu' },
   { path: '/pages/operateCenter/devChange/addChangeList', title: '加装变更记录', bar: 'custom' },
   { path: '/pages/operateCenter/devChange/reduceChangeOne', title: '减装变更', button: 'menu' },

@@ -1,5 +1,6 @@
 import { told, type FieldRow, type FormCheck, type Values } from '@/components/form/fields'
 import { isGiven, sameCode } from '@/components/form/rows'
+import type { AlarmEvent } from '@/domain/alarmEvent'
 import type { HostRow, StaffRow } from '@/domain/records'
 import type { OrderLists } from '@/components/orders/orderDictionary'
 import type { Point } from '@/common/distance'
@@ -14,8 +15,8 @@ export interface DispatchForm extends Values {
   position: Point
   /** paths of the pictures that go with the order */
   imgArray: string[]
-  /** the number under which the order went out, until it is known to have arrived */
-  sentAs: string
+  /** what went out without an answer, and may have arrived all the same */
+  sent?: { entries: string; record: Record<string, unknown> }
 }
 
 /** What a new order's record is made of. */
@@ -46,13 +47,7 @@ export interface DispatchDescription {
   record(given: Dispatched): Record<string, unknown>
 }
 
-export interface AlarmEvent {
-  userid?: string
-  evtdatetime?: string
-  evtmemo?: string
-}
-
-export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [], sentAs: '' })
+export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [], sent: undefined })
 
 export const positionOf = ({ userGpsx, userGpsy }: HostRow): Point => ({ longitude: Number(userGpsx) || 0, latitude: Number(userGpsy) || 0 })
 

@@ -19,5 +19,4 @@ export default [
       'centerSearch', 'bottomworker', 'bottomuser', 'topTip', 'tipPermission', 'chooseMap',
     ],
   },
-  { path: '/pages/defenseCircle/operateTopView', title: '' },
 ] satisfies Route[]

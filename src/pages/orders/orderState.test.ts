@@ -3,16 +3,16 @@ import { orderKinds } from '@/domain/orderKinds'
 import { orderState, signInState } from './orderState'
 
 test.each([
-  [0, 0, '待接单', 'green'],
-  [3, 0, '待接单', 'green'],
-  [1, '0', '处理中', 'blue'],
-  [1, 2, '已完成', 'grey'],
-  [0, 3, '已作废', 'red'],
-  [2, 0, '状态未知', 'plain'],
-  [null, undefined, '状态未知', 'plain'],
-])('in use %s, form state %s: %s', (isusing, formStat, text, colour) => {
+  [0, 0, '待接单', 'good'],
+  [3, 0, '待接单', 'good'],
+  [1, '0', '处理中', 'primary'],
+  [1, 2, '已完成', 'quiet'],
+  [0, 3, '已作废', 'danger'],
+  [2, 0, '状态未知', 'quiet'],
+  [null, undefined, '状态未知', 'quiet'],
+])('in use %s, form state %s: %s', (isusing, formStat, text, tone) => {
   const row = { repairs_isusing: isusing, repairs_formStat: formStat, xj_isusing: 1, xj_formStat: 2 }
-  expect(orderState(row, orderKinds.repair)).toEqual({ text, colour })
+  expect(orderState(row, orderKinds.repair)).toEqual({ text, tone })
 })
 
 test.each([[null, '2'], ['', '2'], ['2', '2'], [0, '0'], ['1', '1']])('sign-in state %s counts as %s', (state, counts) => {

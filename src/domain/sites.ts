@@ -1,0 +1,41 @@
+/** A site as the server sends it. */
+export interface SiteRecord {
+  id?: string
+  storeNo: string
+  storeName?: string
+  contractType?: string
+  processNode?: string | number
+  /** days until the contract ends, negative once it has ended */
+  chargeStartTime?: string | number
+  openTime?: string
+  workspaceName?: string
+  workspaceId?: string
+  storeAddress?: string
+  storeGpsx?: string | number
+  storeGpsy?: string | number
+  storeTel?: string
+  storeContacts?: string
+  storeType?: string
+}
+
+export type SiteTone = 'good' | 'primary' | 'warn' | 'quiet'
+
+const opening: [string, SiteTone] = ['开通中', 'good']
+const nodes: Record<string, [string, SiteTone]> = {
+  201: opening, 301: opening, 302: opening, 303: opening, 401: opening, 501: opening, 502: opening,
+  601: ['服务中', 'primary'],
+  602: ['暂停服务', 'warn'],
+  999: ['停止服务', 'quiet'],
+}
+
+/** How a site stands, by its process node; nothing for a node that the app doesn't know. */
+export function siteState(node: unknown) {
+  const found = nodes[String(node)]
+  return found && { text: found[0], tone: found[1] }
+}
+
+/** The days of a contract in words: what comes before the number, and the number. */
+export function contractDays(left: unknown): { lead: string; days: string } {
+  const days = Number(left || 0)
+  return days < 0 ? { lead: '合同已到期', days: String(-days) } : { lead: '距离合同到期还有', days: days ? String(days) : ' - ' }
+}

@@ -1,0 +1,81 @@
+import { reactive, ref } from 'vue'
+import { storePictures } from '@/components/pictures/storePictures'
+import { useDraft } from '@/components/useDraft'
+import { useTapGuard } from '@/components/useTapGuard'
+import { NODE_ENV } from '@/common/environment'
+import { callServer } from '@/common/server'
+import { account } from '@/common/session'
+import { toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/usePage'
+import { hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceData, type MaintenanceForm } from './maintenanceRecord'
+
+interface Opened {
+  /** "1" a new application, "2" one that came back, "3" a new one from the site's own page */
+  type: string
+  /** the site of a new application */
+  storInfo?: string
+  /** the record of one that came back */
+  afterChangeInfo?: string
+  maintainNo?: string
+}
+
+export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '' }: Opened) {
+  const page = usePage()
+  const guard = useTapGuard()
+  const again = type === '2'
+  const site = JSON.parse((again ? afterChangeInfo : storInfo) || '{}')
+  let storeId = (again ? site.storeId : site.id) ?? ''
+
+  const form = reactive<MaintenanceForm>({ site: siteFields(again ? site : {}), hosts: (site.hostData ?? []).map(hostFields), remark: site.hostOther ?? '' })
+  let before: MaintenanceForm | undefined
+  const ready = ref(false)
+  const failed = ref(false)
+  const restored = ref(false)
+  const draft = useDraft<MaintenanceForm>('maintenanceDrafts', [NODE_ENV, account().accId, site.storeNo, maintainNo].join('/'))
+
+  function follow() {
+    before = JSON.parse(JSON.stringify(form))
+    restored.value = draft.follow(form, layEntries)
+    ready.value = true
+  }
+
+  async function load() {
+    if (again) return follow()
+    failed.value = false
+    try {
+      const { storeNo } = site
+      const [found, hosts] = await Promise.all([
+        callServer<Record<string, any>>('uniformQuery', { storeNo, code: 'storefront_info' }),
+        callServer<{ list?: object[] } | undefined>('uniformQuery', { pageNum: 1, pageSize: 1000, storeNo, code: 'storefront_byStoreNo_userInfo' }),
+      ])
+      storeId = found.id ?? storeId
+      Object.assign(form, { site: siteFields(found), hosts: (hosts?.list ?? []).map(hostFields) })
+      follow()
+    } catch (error) {
+      failed.value = true
+      throw error
+    }
+  }
+
+  function giveUpEntries() {
+    draft.drop()
+    Object.assign(form, JSON.parse(JSON.stringify(before)))
+    draft.follow(form)
+    restored.value = false
+  }
+
+  const send = guard(async () => {
+    if (!ready.value) return
+    await storePictures(form.hosts, { busy: '加载中' })
+    if (!again && isUnchanged(form, before!)) return toast('网点信息无任何变更')
+    const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
+    if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
+    await callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' })
+    draft.drop()
+    toast('提交成功', { icon: 'success', ms: 1000 })
+    if (type === '1') page.leaveAfter(1000)
+    else page.goBack(2)
+  })
+
+  return { site, form, ready, failed, restored, load, send, giveUpEntries }
+}

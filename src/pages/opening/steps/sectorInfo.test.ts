@@ -1,0 +1,51 @@
+import { describe, expect, it } from 'vitest'
+import { installationOf, renewedInstallation, zonesOf, type ContractedDevice, type Device, type Host } from './sectorInfo'
+
+const row = (isMain: number | string, deviceModel: string, quantity: number | string = 1): ContractedDevice =>
+  ({ isMain, deviceModel, quantity, userName: '林记', devPlantId: Number(isMain) === 1 ? `5710${deviceModel}` : '', warehouseCategoryName: ['报警', '探测器'] })
+const bound = (deviceModel: string, aSector: number): Device =>
+  ({ deviceModel, warehouseCategoryName: null, connectHost: 'H1', devPlantId: '5710H1', aSector, installPosition: '大门' })
+const host = (devPlantId: string, ...zones: number[]) =>
+  ({ hostModel: 'H1', devPlantId, transmissionMode: '网线', aSector: zones.map((devASector) => ({ devASector, alarmSetting: '瞬时' })) }) as Host
+
+describe('what a contract gives to fill in', () => {
+  it.each([
+    ['one host a row, whatever its quantity', [row(1, 'H1', 2)], ['H1'], []],
+    ['one device a piece, those of a row together', [row(3, 'C', 3), row(1, 'H1'), row(0, 'P'), row('2', 'N', '2')], ['H1'], ['C', 'C', 'C', 'P', 'N', 'N']],
+    ['none for a quantity of nought, nor of an unknown kind', [row(4, 'E', 0), row(7, 'X')], [], []],
+  ])('%s', (_, rows, hosts, devices) => {
+    const made = installationOf(rows)
+    expect(made.host.map(({ hostModel }) => hostModel)).toEqual(hosts)
+    expect(made.device.map(({ deviceModel }) => deviceModel)).toEqual(devices)
+  })
+
+  it('starts every entry unfilled, with what the contract knows of it', () => {
+    const { host: [first], device: [piece] } = installationOf([row(1, 'H1'), row(3, 'C')])
+    expect(first).toMatchObject({ userName: '林记', devPlantId: '5710H1', transmissionMode: '', ipAddress: '', aSector: [] })
+    expect(piece).toEqual({ deviceModel: 'C', warehouseCategoryName: ['报警', '探测器'], connectHost: '', devPlantId: '', aSector: '', installPosition: '' })
+  })
+})
+
+describe('what was sent back, over the contract of today', () => {
+  const sent = { host: [host('a', 1)], device: [bound('P', 1), bound('P', 2), bound('C', 3), bound('gone', 4)] }
+  it.each([
+    ['a single device stays bound', [row(0, 'P')], [['P', 1]]],
+    ['several of a kind are bound anew', [row(3, 'C', 2)], [['C', ''], ['C', '']]],
+    ['a single one that was not there before is blank', [row(2, 'N')], [['N', '']]],
+    ['hosts come from what was sent, the rest in the order of the contract', [row(1, 'H9'), row(3, 'C'), row(0, 'P')], [['C', 3], ['P', 1]]],
+  ])('%s', (_, rows, devices) => {
+    const renewed = renewedInstallation(sent, rows)
+    expect(renewed.host).toEqual(sent.host)
+    expect(renewed.device.map(({ deviceModel, aSector }) => [deviceModel, aSector])).toEqual(devices)
+  })
+
+  it('is a copy: binding one anew leaves the record as it was', () => {
+    renewedInstallation(sent, [row(0, 'P')]).device[0].installPosition = '后门'
+    expect(sent.device[0].installPosition).toBe('大门')
+  })
+})
+
+it('finds the zones of the very host among two of one model', () => {
+  expect(zonesOf([host('a', 1), host('b', 2, 3)], 'b').map(({ devASector }) => devASector)).toEqual([2, 3])
+  expect(zonesOf([host('a', 1)], '')).toEqual([])
+})

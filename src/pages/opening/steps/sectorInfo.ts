@@ -1,0 +1,93 @@
+/** A zone of an alarm host. */
+export interface Zone {
+  devASector: number
+  alarmSetting: string
+}
+
+/** An alarm host: where it hangs and over which links it speaks. */
+export interface Host {
+  hostModel: string
+  userName: string
+  devPlantId: string
+  installationPosition: string
+  /** the chosen links, joined by ","; empty until the host has been filled in */
+  transmissionMode: string
+  ipAddress?: string
+  mobileModePhone: string
+  installMobileCardTime: string
+  is_company_card: string
+  is_router: string
+  fixed_line_phone: string
+  aSector: Zone[]
+}
+
+/** Any other device, bound to a host and perhaps to one of its zones. */
+export interface Device {
+  deviceModel: string
+  warehouseCategoryName?: string[] | null
+  /** model of the host, empty until bound */
+  connectHost: string
+  /** the host's own number */
+  devPlantId: string
+  aSector: number | ''
+  installPosition: string
+}
+
+export interface Installation {
+  host: Host[]
+  device: Device[]
+}
+
+/** One row of what the site's contract holds. */
+export interface ContractedDevice {
+  /** 1 host, 2 recorder, 3 camera, 4 cloud device, 0 other */
+  isMain: number | string
+  deviceModel: string
+  userName?: string
+  devPlantId?: string
+  quantity: number | string
+  warehouseCategoryName?: string[] | null
+}
+
+const isHost = ({ isMain }: ContractedDevice) => Number(isMain) === 1
+
+const blankHost = ({ deviceModel, userName = '', devPlantId = '' }: ContractedDevice): Host => ({
+  hostModel: deviceModel,
+  userName,
+  devPlantId,
+  installationPosition: '',
+  transmissionMode: '',
+  ipAddress: '',
+  mobileModePhone: '',
+  installMobileCardTime: '',
+  is_company_card: '',
+  is_router: '',
+  fixed_line_phone: '',
+  aSector: [],
+})
+
+const blankDevices = ({ deviceModel, warehouseCategoryName, quantity }: ContractedDevice) =>
+  Array.from({ length: Math.max(0, Math.trunc(Number(quantity)) || 0) }, (): Device => ({
+    deviceModel, warehouseCategoryName, connectHost: '', devPlantId: '', aSector: '', installPosition: '',
+  }))
+
+/** Nothing is filled in yet: a host for each row of one, a device for each piece of the others. */
+export const installationOf = (rows: ContractedDevice[]): Installation => ({
+  host: rows.filter(isHost).map(blankHost),
+  device: rows.filter(({ isMain }) => [0, 2, 3, 4].includes(Number(isMain))).flatMap(blankDevices),
+})
+
+/** What was sent back, with the devices that the contract holds now. Pieces of one kind can't be told apart, so only single ones stay bound. */
+export const renewedInstallation = ({ host, device }: Installation, rows: ContractedDevice[]): Installation => ({
+  host,
+  device: rows.filter((row) => !isHost(row)).flatMap((row) => {
+    const known = Number(row.quantity) === 1 && device.find(({ deviceModel }) => deviceModel === row.deviceModel)
+    return known ? [{ ...known }] : blankDevices(row)
+  }),
+})
+
+export const isHostReady = ({ transmissionMode }: Host) => !!transmissionMode
+export const isDeviceBound = ({ connectHost }: Device) => !!connectHost
+
+/** Two hosts of one model are told apart by their numbers. */
+export const zonesOf = (hosts: Host[], devPlantId: string) => hosts.find((host) => host.devPlantId === devPlantId)?.aSector ?? []

@@ -1,0 +1,128 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useAutosave } from '@/components/useAutosave'
+import { useFormChecks } from '@/components/form/useFormChecks'
+import { storePictures } from '@/components/pictures/storePictures'
+import { useTapGuard } from '@/components/useTapGuard'
+import { callServer } from '@/common/server'
+import { askUser } from '@/platform/ask'
+import { toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/usePage'
+import { installation, type Application, type StoredApplication } from './application'
+import type { Given, StepFlow } from './flows'
+import { installationOf, renewedInstallation, type ContractedDevice } from './sectorInfo'
+
+type Fields = Partial<Application>
+
+/**
+ * One step of an application: what was typed here before, else what the server has, else nothing.
+ * `record` holds what the earlier steps have gathered.
+ */
+export function useStep(flow: StepFlow, step: number, given: Given, record: Fields) {
+  const page = usePage()
+  const guard = useTapGuard({ pause: 0 })
+  const steps = flow.steps(given)
+  const fields = steps[step - 1]
+  const isLast = step === steps.length
+
+  const form = ref<Fields>()
+  const stored = shallowRef<StoredApplication>()
+  const failed = ref(false)
+  let kept = ''
+  let sent = false
+
+  function write() {
+    if (!form.value || sent) return
+    kept = JSON.stringify(form.value)
+    flow.writeDraft(step, given, record, form.value)
+  }
+  const keepNow = useAutosave(form, () => {
+    if (JSON.stringify(form.value) !== kept) write()
+  })
+
+  /** Puts in what nobody has typed: it is no draft. */
+  function lay(values: Fields) {
+    keepNow()
+    form.value = { ...form.value, ...values }
+    kept = JSON.stringify(form.value)
+  }
+
+  async function load(anew = false) {
+    failed.value = false
+    const draft = flow.readDraft(step, given, record)
+    try {
+      if (!anew) stored.value = await readStored(!!draft)
+      const values = fields.read(draft ?? stored.value, flow.reading)
+      if (fields === installation && !draft) values.userSectorInfo = [await readInstallation(values)]
+      lay(values)
+    } catch (error) {
+      failed.value = true
+      throw error
+    }
+  }
+
+  /** With a draft there is no need of it, but for the first step of what can be voided there. */
+  async function readStored(hasDraft: boolean) {
+    if (hasDraft && !(flow.voidable && step === 1)) return
+    try {
+      return await flow.stored(given, record)
+    } catch (error) {
+      if (!hasDraft) throw error
+    }
+  }
+
+  async function readInstallation({ userSectorInfo: [sentBack] = [] }: Fields) {
+    const rows = await callServer<ContractedDevice[]>('queryDeviceListByStoreNo', { storeNo: record.storeNo }, { busy: '加载中' })
+    return sentBack ? renewedInstallation(sentBack, rows ?? []) : installationOf(rows ?? [])
+  }
+
+  const { errors, passes } = useFormChecks(computed(() => form.value ?? {}), fields.checks)
+
+  const next = guard(async () => {
+    if (sent) return showSuccess()
+    if (!form.value || !passes()) return
+    if (isLast && !(await askUser({ type: 'info', title: '提交', text: '确定提交吗？', dismissible: false }))) return
+    await storePictures(form.value, { busy: '加载中' })
+    write()
+    const whole = { ...record, ...(fields.write?.(form.value) ?? form.value) }
+    if (!isLast) page.openPage(flow.pages[step], { ...given, submitDic: JSON.stringify(whole) })
+    else if (page.isTop()) await send(whole)
+  })
+
+  /** Whoever left now and came back would find the entries and send them again. */
+  let onItsWay = false
+  page.onBeforeBack(() => !onItsWay)
+
+  async function send(whole: Fields) {
+    const { key, params } = flow.send(whole, given)
+    onItsWay = true
+    try {
+      await callServer(key, params as Record<string, unknown>, { busy: '加载中' })
+    } finally {
+      onItsWay = false
+    }
+    sent = true
+    flow.dropDrafts(given, whole)
+    const pause = step === 2 ? 500 : 1000
+    toast('提交成功', { ms: pause })
+    page.after(pause, showSuccess)
+  }
+  let shown = false
+  function showSuccess() {
+    if (!page.isTop()) return
+    shown = true
+    page.openPage('/pages/operateCenter/outletsOpenedSuccess', { title: given.title })
+  }
+  // Another page may have lain on top when its time came.
+  page.onShow(() => sent && !shown && showSuccess())
+
+  function save() {
+    write()
+    toast('暂存成功')
+  }
+  function back() {
+    write()
+    page.goBack()
+  }
+
+  return { form, stored, failed, errors, steps, isLast, load, lay, next, save, back }
+}

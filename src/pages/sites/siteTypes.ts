@@ -1,0 +1,10 @@
+import { callServer } from '@/common/server'
+
+export interface SiteType {
+  /** as stored in a site */
+  storeType: string | number
+  storeTypeName: string
+}
+
+export const readSiteTypes = async () =>
+  (await callServer<SiteType[]>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })) ?? []
