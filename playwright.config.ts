@@ -1,5 +1,8 @@
 import { defineConfig } from '@playwright/test'
 
+// The phones and the operator's server go by the same clock.
+process.env.TZ = 'Asia/Shanghai'
+
 export default defineConfig({
   testDir: 'tests',
   outputDir: `test-results/${process.env.DIST ?? 'dist-local'}`,

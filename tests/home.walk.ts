@@ -36,6 +36,7 @@ test('a worker goes off duty, and the order notices lead to their lists', async 
   const duty = page.getByRole('dialog', { name: '工作区' })
   const first = duty.getByRole('switch', { name: '武林工作区' })
   await expect(first).toBeChecked()
+  backend.force('accountapp_api_updWorkspaceTypeByAccId', { lost: true })
   await first.click()
   await expect(first).not.toBeChecked()
   expect(backend.state.memberships.find(({ spaceaccId }) => spaceaccId === '1004501')?.accWorkspaceType).toBe(0)
@@ -60,7 +61,8 @@ test('a message rings once, waits in the notification centre and leads on from t
   await expect(rows).toHaveCount(1)
   await rows.getByRole('button', { name: /未布防提醒/ }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
-  await app.back()
+  await app.back() // from arming always to the home screen
+  await app.top.getByRole('button', { name: '通知' }).click()
   await app.top.getByRole('button', { name: '全部清空' }).click()
   await page.getByRole('button', { name: /确定|确认/ }).click()
   await expect(app.top).toContainText('暂无记录')
@@ -95,7 +97,10 @@ test('chosen shortcuts are saved and stand on the home screen', async ({ app, ba
   await edit.click()
   await chosen.getByRole('button', { name: '删除报警历史' }).click()
   await app.top.getByRole('region', { name: '全部' }).getByRole('button', { name: '添加联防圈' }).click()
+  backend.force('sceneconfig_api_saveshortcutsconfig', { lost: true })
   await app.top.getByRole('button', { name: '完成' }).click()
+  await expect(edit).toBeVisible()
+  await app.back()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
   await expect(grid.getByRole('button')).toHaveText(['视频应用', '回控应用', '设备管理', '联防圈', '更多'])
 })
@@ -127,6 +132,9 @@ test('a forced update stays until it is installed', async ({ app, backend, page 
   const dialog = page.getByRole('dialog', { name: '版本更新' })
   await expect(dialog.getByRole('button')).toHaveCount(1)
   await app.back()
+  backend.push('manager', { msgType: '2', uuid: 'u1', username: '朝阳路便利店' }, { tapped: true })
+  await expect(app.top).toHaveAttribute('data-path', `${area}/eventhistory/eventhistory`)
+  await expect(dialog).toBeVisible()
   const installed = page.waitForEvent('download')
   await dialog.getByRole('button', { name: '立即更新' }).click()
   expect((await installed).suggestedFilename()).toBe('update.apk')
@@ -145,6 +153,14 @@ test('a start without network ends in a view that tries again', async ({ app, pa
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(arm).toBeEnabled()
   await expect(app.top.getByRole('navigation', { name: '快捷功能' }).getByRole('button')).toHaveCount(5)
+})
+
+test('shortcuts that the server refuses can be asked for again', async ({ app, backend }) => {
+  backend.force('sceneconfig_api_getsceneconfig', { code: 500, msg: '系统繁忙' })
+  await app.start()
+  await app.logIn('manager')
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(app.top.getByRole('navigation', { name: '快捷功能' }).getByRole('button')).toHaveCount(10)
 })
 
 test('a tap on the camera before it is known waits for it', async ({ app, backend, page }) => {

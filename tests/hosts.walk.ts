@@ -25,13 +25,13 @@ test('an alarm leads from its notice to the event, the cameras on site, the host
   await expect(top).toHaveAttribute('data-path', '/pages/index/defence')
   await app.back()
 
-  await top.getByRole('button', { name: '派单' }).click()
+  await top.getByRole('button', { name: '派单', exact: true }).click()
   await expect(top).toHaveAttribute('data-path', `${area}/formapplication/dealwarnning`)
   await expect(top.getByText(host.userPlatid)).toBeVisible()
   await app.back()
 
   backend.force('form_api_findFormIdByEventIdApp', { code: 200, data: { isSend: 1 } })
-  await top.getByRole('button', { name: '派单' }).click()
+  await top.getByRole('button', { name: '派单', exact: true }).click()
   await expect(page.getByText('已派过单，无需再次派单')).toBeVisible()
   await expect(top).toHaveAttribute('data-path', `${area}/eventhistory/details`)
 })
@@ -45,17 +45,17 @@ test('a host is found by its filter and its name, shown on the map and called', 
   await expect(rows).not.toHaveCount(0)
   await top.getByRole('button', { name: '筛选' }).click()
   await page.getByRole('button', { name: '撤防中' }).click()
-  await page.getByRole('button', { name: '滨江工作区' }).click()
+  await page.getByRole('button', { name: '上城工作区' }).click()
   await page.getByRole('button', { name: '完成' }).click()
   const last = () => backend.calls.findLast(({ method }) => method === 'user_api_fuzzySearchUserBySortByDistance')?.params
-  await expect.poll(last).toMatchObject({ armstatus: '0', workspaceid: '505', start: '0', limit: '10' })
+  await expect.poll(last).toMatchObject({ armstatus: '0', workspaceid: '504', start: '0', limit: '10' })
   await expect(rows.first()).toContainText('撤防')
 
   // A search looks among hosts of every state, in the same work areas.
-  const host = backend.state.hosts.find(({ workspaceId, userArm, userContactsname2 }) => workspaceId === '505' && userArm === 1 && userContactsname2)!
+  const host = backend.state.hosts.find(({ workspaceId, userArm, userContactsname2 }) => workspaceId === '504' && userArm === 1 && userContactsname2)!
   await top.getByPlaceholder('请输入搜索').fill(host.userName)
   await top.getByPlaceholder('请输入搜索').press('Enter')
-  await expect.poll(last).toMatchObject({ keyword: host.userName, armstatus: '', workspaceid: '505' })
+  await expect.poll(last).toMatchObject({ keyword: host.userName, armstatus: '', workspaceid: '504' })
   await rows.first().click()
 
   await expect(top.getByText(host.userPlatid)).toBeVisible()
@@ -73,14 +73,15 @@ test('events of one host go on page by page after a lost network, each once', as
   await app.logIn('manager')
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${area}/user/historyInfo?userId=20001`)}`)
   const { top } = app
+  await expect(top.getByText('没有更多数据了')).toBeVisible()
   await top.getByRole('button', { name: '筛选' }).click()
   await page.getByRole('button', { name: '重置' }).click()
+  backend.force('event_api_getRelateEvent', { delay: 1 })
+  backend.force('event_api_getRelateEvent', { drop: true })
   await page.getByRole('button', { name: '确认' }).click()
   const rows = top.locator('article')
   await expect(rows).toHaveCount(10)
-  backend.force('event_api_getRelateEvent', { drop: true })
-  const toEnd = () => top.locator('.paged-list').evaluate((list) => list.scrollTo(0, list.scrollHeight))
-  await toEnd()
+  await top.locator('.paged-list').evaluate((list) => list.scrollTo(0, list.scrollHeight))
   await top.getByText('加载失败，点击重试').click()
   await expect(rows).toHaveCount(20)
   const asked = backend.calls.filter(({ method, code }) => method === 'event_api_getRelateEvent' && code === 200).map(({ params }) => params.start)

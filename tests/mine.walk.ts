@@ -37,6 +37,7 @@ test('a new phone number, from the old password to the account page', async ({ a
   await top.getByPlaceholder('请输入原密码').fill(password)
   await top.getByRole('button', { name: '下一步' }).click()
   await phone.fill(newPhone)
+  backend.force('account_api_modifyPhoneNum', { lost: true })
   await enterCode()
   await expect(top).toHaveAttribute('data-path', '/pages/myInfo/userInfo')
   await expect(top.getByText('137****1111')).toBeVisible()

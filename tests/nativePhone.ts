@@ -41,3 +41,7 @@ export async function beNativePhone(page: Page, modules: Record<string, Record<s
   })))
   await page.route(/\/internetmgr\/api\/(service|file\/uploadFile)/, (route) => route.abort())
 }
+
+/** As the phone's own push module tells it. */
+export const tapNotice = (page: Page, message: Record<string, unknown>) =>
+  page.evaluate((record) => (window as never as Record<string, (event: unknown) => void>)['PushModule.tapped']!(record), message)

@@ -172,6 +172,49 @@ test('the acceptance of a site wants every photo and is stored before the order'
   expect(groups.at(-1)).toMatchObject({ fqNum: 2, picList: [{ pic: '' }, { pic: expect.stringContaining('kms') }, { pic: '' }] })
 })
 
+test('a refused query never puts an empty acceptance in the place of stored photos', async ({ app, backend, page }) => {
+  await start(app)
+  const order = waitingOrder(backend, '2')
+  const storeNo = backend.state.siteDevices.find(({ category }) => category === '报警主机')!.storeNo
+  Object.assign(order.record, { epc_isusing: 1, store_no: storeNo })
+  const pic = '/kms/sample/门头照.svg'
+  const picData = [{ deviceId: '', model: '门店全景', name: '', category: '', quantity: 1, fqNum: 1, checkAccept: '', picList: [{ title: '店内全景', pic, pics: [pic] }] }]
+  backend.state.orderChecks.set(order.record.epc_showid, { form_showid: order.record.epc_showid, check_info: { optionsVauleArr: [], picData } } as never)
+
+  backend.force('uniform_query2', { code: 500, msg: '查询繁忙' })
+  await openOrder(app, backend, order)
+  await expect(app.top.getByText('工单加载失败')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '暂存' })).toHaveCount(0)
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(app.top.getByRole('figure', { name: '店内全景' }).locator('img')).toBeVisible()
+  await app.top.getByRole('button', { name: '暂存' }).click()
+  await expect(page.getByText('暂存成功')).toBeVisible()
+  expect(backend.state.orderChecks.get(order.record.epc_showid)!.check_info.picData).toMatchObject([{ picList: [{ pic }] }])
+})
+
+test('a saved order closes under the page of a tapped notice, and the list below knows what was done there', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await start(app)
+  const [one, other] = backend.state.orders.filter(({ kind, record }) => kind.formtype === '3' && record.repairs_isusing === 0 && record.repairs_formStat === 0)
+  for (const { record } of [one!, other!]) record.repairs_currentrole = '1004'
+  one!.record.repairs_isusing = 1
+  await app.top.getByRole('button', { name: /^维修单/ }).first().click()
+  await expect(app.top).toHaveAttribute('data-path', `${area}/repairform/repairform`)
+  const row = app.top.getByRole('article').filter({ hasText: other!.record.repairs_createtime })
+  await expect(row).toBeVisible()
+
+  await openOrder(app, backend, one!)
+  await app.top.getByRole('button', { name: '暂存' }).click()
+  await expect(page.getByText('暂存成功')).toBeVisible()
+  await openOrder(app, backend, other!)
+  await page.clock.runFor(1100)
+  await app.top.getByRole('button', { name: '接单' }).click()
+  await expect(app.top.getByRole('button', { name: '暂存' })).toBeVisible()
+  await app.back()
+  await expect(app.top).toHaveAttribute('data-path', `${area}/repairform/repairform`)
+  await expect(row).toHaveCount(0)
+})
+
 test('an order that did not load loads at the second try, and leads to its host but not to a site out of bounds', async ({ app, backend, page }) => {
   await start(app)
   const order = waitingOrder(backend, '3')

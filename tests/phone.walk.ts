@@ -1,5 +1,5 @@
 import { expect, test } from './app'
-import { beNativePhone } from './nativePhone'
+import { beNativePhone, tapNotice } from './nativePhone'
 
 test('an installed app needs no invitation from the server: signing in, pictures and push go through the phone', async ({ app, page, backend }) => {
   const picture = `data:image/png;base64,${(await page.screenshot()).toString('base64')}`
@@ -14,7 +14,7 @@ test('an installed app needs no invitation from the server: signing in, pictures
 
   // The phone's own module delivers as the browser's stream does.
   const order = backend.state.orders.find(({ kind, record }) => kind.formtype === '3' && record.repairs_currentrole === '1003')!
-  await page.evaluate((message) => (window as never as Record<string, (event: unknown) => void>)['PushModule.tapped']!(message), { msgType: '7', formId: order.id })
+  await tapNotice(page, { msgType: '7', formId: order.id })
   await expect(app.top).toHaveAttribute('data-path', '/pages/applicationCenter/repairform/repairDetails')
 
   await page.goto(`${backend.url}/?open=${encodeURIComponent('/pages/developer/controls?only=pictures')}`)
@@ -24,4 +24,38 @@ test('an installed app needs no invitation from the server: signing in, pictures
   await page.getByRole('alertdialog').getByRole('button', { name: '同意使用' }).click()
   await app.top.getByRole('button', { name: '上传', exact: true }).click()
   await expect(field.getByRole('button', { name: '图片3', exact: true }).locator('img')).toHaveAttribute('src', /kms/)
+})
+
+test('a notice tapped while nobody is signed in is not for the next account', async ({ app, page }) => {
+  await beNativePhone(page, { PushModule: { start: () => undefined, registrationId: () => ({ id: 'native-7' }) } })
+  await app.start()
+  await expect(app.top.getByPlaceholder('请输入账号')).toBeVisible()
+  await tapNotice(page, { msgType: '2', uuid: 'u1', username: '朝阳路便利店' })
+  await app.logIn('customer')
+  await app.top.getByRole('button', { name: '通知' }).click()
+  await expect(app.top.getByText('暂无记录')).toBeVisible()
+})
+
+test('全部清空 removes what the page shows, not what has come in since', async ({ app, backend, page }) => {
+  await app.start()
+  await app.logIn('customer')
+  const alarm = (uuid: string) => ({ msgType: '2', uuid, username: '朝阳路便利店', alarmdescribe: uuid })
+  backend.push('customer', alarm('门磁报警'))
+  await app.top.getByRole('button', { name: '通知，有新通知' }).click()
+  await expect(app.top.getByText('门磁报警')).toBeVisible()
+  backend.push('customer', alarm('烟感报警'))
+  await expect(page.locator('.banner', { hasText: '烟感报警' })).toBeVisible()
+  await app.top.getByRole('button', { name: '全部清空' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top.getByRole('listitem')).toHaveText([/烟感报警/])
+})
+
+test('the search key ends the word that the keyboard still holds, then searches', async ({ app, page, backend }) => {
+  await app.start()
+  await page.goto(`${backend.url}/?open=${encodeURIComponent('/pages/developer/controls?only=RecordList')}`)
+  await app.top.getByPlaceholder('搜索工单').click()
+  const keyboard = await page.context().newCDPSession(page)
+  await keyboard.send('Input.imeSetComposition', { text: '第 7 单', selectionStart: 5, selectionEnd: 5 })
+  await page.keyboard.press('Enter')
+  await expect(app.top.locator('.paged-list article')).toHaveCount(1)
 })

@@ -33,6 +33,11 @@ test('the login tells what is missing or wrong, and keeps what was typed', async
   await expect(top.getByText('密码不能为空')).toBeHidden()
   await logIn.click()
   await expect(page.getByText('账号或密码错误')).toBeVisible()
+  for (const msg of ['账号已停用', '账号仍然停用']) {
+    backend.force('account_api_login', { code: 1003, msg })
+    await logIn.click()
+    await expect(page.getByText(msg)).toBeVisible()
+  }
   await expect(top.getByPlaceholder('请输入账号')).toHaveValue('customer')
   expect(await app.stored('userData')).toBeNull()
   expect(JSON.stringify(backend.calls)).not.toContain('"wrong"')

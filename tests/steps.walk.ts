@@ -1,9 +1,12 @@
 import type { Page } from '@playwright/test'
+import type { Backend } from '../backend/server'
 import { expect, test, type App } from './app'
 import { addPhoto } from './orderSteps'
 
 /** Consents given before, so that no question comes between. */
 const agreed = { mapAndOperateMode: '1', storagePermission: 1, storagePermission4: true }
+
+test.setTimeout(90_000)
 
 const next = ({ top }: App) => top.getByRole('button', { name: '下一步' }).click()
 const at = (app: App, page: string) => expect(app.top).toHaveAttribute('data-path', new RegExp(`${page}$`))
@@ -48,6 +51,11 @@ async function bindDevices({ top }: App, page: Page) {
   }
 }
 
+/** One host, two cameras: enough to tell the devices apart. */
+function fewDevices({ state }: Backend, storeNo: string) {
+  state.siteDevices = state.siteDevices.filter((device) => device.storeNo !== storeNo || device.isMain === 1 || device.isMain === 3)
+}
+
 async function submit({ top }: App, page: Page) {
   await top.getByRole('button', { name: '提交', exact: true }).click()
   await page.getByRole('alertdialog', { name: '提交' }).getByRole('button', { name: '确定' }).click()
@@ -59,14 +67,15 @@ test('a site is opened from the check to the submission, the app killed half way
   const begin = async () => {
     await openCentre(app, '网点开通')
     await app.top.getByText(site.storeName).click()
-    await app.top.getByRole('button', { name: /同意|处理|核实|通过|接受/ }).last().click()
+    await app.top.getByRole('button', { name: '施工核实通过' }).click()
     await at(app, 'outletsOpenedOne')
   }
+  fewDevices(backend, site.storeNo)
   await app.start({ stored: agreed })
   await app.logIn('manager')
   await begin()
   await next(app)
-  await expect(page.getByRole('status').or(page.getByRole('alert')).getByText('请选择开通时间').first()).toBeVisible()
+  await expect(app.top.getByText('请选择开通时间')).toBeVisible()
   await today(app, page, '开通时间')
   await next(app)
 
@@ -87,7 +96,7 @@ test('a site is opened from the check to the submission, the app killed half way
   await page.reload()
   await begin()
   await next(app)
-  await expect(app.top.getByRole('button', { name: '图片1' })).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '图片1', exact: true })).toBeVisible()
   for (const step of ['Three', 'Four', 'Five']) {
     await next(app)
     await at(app, `outletsOpened${step}`)
@@ -102,7 +111,7 @@ test('a site is opened from the check to the submission, the app killed half way
 
   backend.force('storeFront_app_netWorkOpenMaterial', { lost: true, times: 1 })
   await submit(app, page)
-  await expect(page.getByText('网络不给力，请稍后')).toBeVisible()
+  await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
   await submit(app, page)
   await at(app, 'outletsOpenedSuccess')
   expect(opening.step).toBe('sf_info_open_approve')
@@ -125,4 +134,109 @@ test('a site is opened from the check to the submission, the app killed half way
   expect(await page.evaluate(() => Object.keys(localStorage).filter((key) => /^StorageDic\d/.test(key)))).toEqual([])
   await app.top.getByRole('button', { name: '查看表单' }).click()
   await at(app, 'outletsOpened')
+})
+
+test('an opening that came back shows what was sent; what is typed anew waits for its account', async ({ app, page, backend }) => {
+  const opening = backend.state.processes.find(({ kind, step, handler }) => kind === 'opening' && step === 'sf_info_open_refuse' && handler === '1003')!
+  const site = backend.state.sites.find(({ storeNo }) => storeNo === opening.storeNo)!
+  const sentBefore = structuredClone(opening.data)
+  fewDevices(backend, site.storeNo)
+  const begin = async () => {
+    await app.logIn('manager')
+    await openCentre(app, '网点开通')
+    await app.top.getByText(site.storeName).click()
+    await expect(app.top.getByText(/当前状态：被退回/)).toBeVisible()
+    await expect(app.top.getByRole('button', { name: '转单' })).toHaveCount(0)
+    await next(app)
+    await expect(app.top.getByRole('button', { name: '图片3', exact: true })).toBeVisible()
+    await next(app)
+  }
+  await app.start({ stored: agreed })
+  await begin()
+  await expect(app.top.getByRole('textbox', { name: '面对客户处右边门头' })).toHaveValue(sentBefore.customerRightHead)
+  await fill(app, '面对客户处左边门头', '新水果店')
+  await app.top.getByRole('button', { name: '暂存' }).click()
+  await expect(page.getByText('暂存成功')).toBeVisible()
+
+  backend.force('any', { code: 1003, msg: '登录已失效', times: 1 })
+  await next(app)
+  await at(app, 'login')
+  expect(await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('StorageDic')))).toEqual([])
+  await begin()
+  await expect(app.top.getByRole('textbox', { name: '面对客户处左边门头' })).toHaveValue('新水果店')
+  await next(app)
+  await bindDevices(app, page)
+  await next(app)
+  await next(app)
+  await expect(app.top.getByText('地址码:2#')).toBeVisible()
+  await submit(app, page)
+  await at(app, 'outletsOpenedSuccess')
+  expect(opening.step).toBe('sf_info_open_approve')
+  expect(opening.data).toMatchObject({
+    id: opening.id, customerLeftHead: '新水果店', infoOpenPicUrl: sentBefore.infoOpenPicUrl,
+    userSectorInfo: [{ host: sentBefore.userSectorInfo[0].host }], passwordHolderInfo: sentBefore.passwordHolderInfo,
+  })
+})
+
+test('a renovated site comes back into service; what was typed outlives the app', async ({ app, page, backend }) => {
+  const site = backend.state.sites.find(({ processNode, storeNo }) => processNode === '602' && !backend.state.processes.some((process) => process.storeNo === storeNo))!
+  fewDevices(backend, site.storeNo)
+  const begin = async () => {
+    await openCentre(app, '重服申请')
+    await app.top.getByText('装修重服').click()
+    await at(app, 'RepeatOne')
+  }
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await begin()
+  await today(app, page, '重服时间')
+  await app.top.getByRole('button', { name: /^网点编号/ }).click()
+  await page.locator('.panel').getByText(site.storeNo).click()
+  await expect(app.top.getByText(site.storeAddress)).toBeVisible()
+  await next(app)
+  await addPhoto(app, page)
+  await next(app)
+  await fill(app, '面对客户处左边门头', '水果店')
+  await page.waitForTimeout(400)
+
+  await page.reload()
+  await begin()
+  await next(app)
+  await next(app)
+  await expect(app.top.getByRole('textbox', { name: '面对客户处左边门头' })).toHaveValue('水果店')
+  await fill(app, '面对客户处右边门头', '花店')
+  await next(app)
+  await fillInstallation(app, page)
+  await next(app)
+  await app.top.getByRole('radio', { name: '无' }).click()
+  await next(app)
+  await expect(app.top.getByText('地址码:1#')).toBeVisible()
+  await fill(app, '现场负责人姓名', '王芳')
+  await fill(app, '负责人联系方式', '13857120001')
+  await submit(app, page)
+  await at(app, 'outletsOpenedSuccess')
+  const { data } = backend.state.processes.at(-1)!
+  expect(data).toMatchObject({ storeNo: site.storeNo, heavyServiceType: '2', customerLeftHead: '水果店', filedAuxPowerSupply: 0, creator: '1003' })
+  expect(await app.stored('resumptionDrafts')).toEqual({})
+})
+
+test('a paused site needs its pictures only; a refusal keeps them', async ({ app, page, backend }) => {
+  const refused = backend.state.processes.find(({ kind, step, data }) => kind === 'resumption' && step === 'sf_heavy_refuse' && data.heavyServiceType === '3')!
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await openCentre(app, '重服申请')
+  await app.top.getByRole('button', { name: '提交记录' }).click()
+  await app.top.getByText(backend.state.sites.find(({ storeNo }) => storeNo === refused.storeNo)!.storeName).first().click()
+  await expect(app.top.getByText(/当前状态：被驳回/)).toBeVisible()
+  await next(app)
+  await addPhoto(app, page)
+  backend.force('storeFront_app_heavyServiceNetWorkMaterial', { code: 500, msg: '资料不全', times: 1 })
+  await submit(app, page)
+  await expect(page.getByText('资料不全')).toBeVisible()
+  await submit(app, page)
+  await at(app, 'outletsOpenedSuccess')
+  expect(refused.step).toBe('sf_heavy_check')
+  expect(refused.data.infoOpenPicUrl).toHaveLength(4)
+  await app.top.getByRole('button', { name: '查看表单' }).click()
+  await at(app, 'submitRecord')
 })

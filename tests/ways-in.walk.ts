@@ -99,6 +99,12 @@ test('a forgotten password is set anew by SMS, and signs in', async ({ app, page
   await top.getByRole('button', { name: '点击登录' }).click()
   await expect(top).toHaveAttribute('data-path', '/pages/index/index')
   expect(JSON.stringify(backend.calls)).not.toContain(newPassword)
+
+  // The guide shows once more, and leads to where the user is signed in.
+  await page.reload()
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await top.getByRole('button', { name: '跳过' }).click()
+  await expect(top).toHaveAttribute('data-path', '/pages/index/index')
 })
 
 test('a registration ends at the login with the new name, which signs in', async ({ app, page, backend }) => {

@@ -34,10 +34,14 @@ export function storeNotice(notice?: Stored) {
   storedList(key).write(notices.value)
 }
 
-export function clearNotices() {
+/** Removes the given ones; what has come in since they were read stays. */
+export function clearNotices(listed: Stored[]) {
   const key = storageKey()
-  if (key) storage.set(key, '')
-  notices.value = []
+  const gone = new Set(listed.map((notice) => JSON.stringify(notice)))
+  notices.value = storedNotices().filter((notice) => !gone.has(JSON.stringify(notice)))
+  if (!key) return
+  if (notices.value.length) storedList(key).write(notices.value)
+  else storage.set(key, '')
 }
 
 /** A new login starts without the last one's notices; storage keeps them. */

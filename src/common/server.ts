@@ -99,7 +99,8 @@ export async function postServer<T = unknown>(key: ServerKey, params: Params = {
     const reply = parseReply(await postForm(addresses[endpoint], { strData }, requestHeaders(strData)))
     if (isLate()) throw new Refusal(reply as Reply)
     if (!reply) throw new HttpFailure('other')
-    if (Number(reply.code) === 1002 || Number(reply.code) === 1003) {
+    // A refused sign-in ends no login; its reason is told like any other.
+    if (key !== 'login_Api' && [1002, 1003].includes(Number(reply.code))) {
       endLogin(token)
       throw new Refusal(reply as Reply)
     }

@@ -1,4 +1,6 @@
 import { shallowRef } from 'vue'
+import { toast } from '@/platform/dialogs'
+import { dropFiles, keptFilesIn } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { useAutosave } from './useAutosave'
 
@@ -9,9 +11,10 @@ interface Draft<Values = object> {
   since: number
 }
 
-/** As long as the phone keeps the photos. */
 const keptFor = 90 * 24 * 3600_000
 const most = 50
+/** that the phone's storage is full */
+let told = false
 
 /** What differs between a form and its state before anything was entered. */
 export function changesOf<Values extends object>(form: Values, before: Values): Partial<Values> | undefined {
@@ -22,13 +25,17 @@ export function changesOf<Values extends object>(form: Values, before: Values): 
 /**
  * Keeps on the phone what the user has entered and the server has not, until it is sent or given up:
  * a refusal, a dead network or an ended app loses nothing. `group` is the stored key that holds such
- * drafts; `wipeStorage` has to know it.
+ * drafts; `wipeStorage` has to know it. `whole` keeps the untouched values beside the entries, for a form
+ * that begins with other ones each time.
  */
-export function useDraft<Values extends object>(group: string, name: string) {
+export function useDraft<Values extends object>(group: string, name: string, { whole = false } = {}) {
   const form = shallowRef<Values>()
   let before = ''
   /** earlier entries that were not laid over the form stay as they are until something new is entered */
   let waiting = false
+  /** pictures of this phone that the entries have named so far */
+  const pictures = new Set<string>()
+  const notePictures = (entries: unknown) => keptFilesIn(entries).forEach((path) => pictures.add(path))
 
   const readDrafts = () => storage.get<Record<string, Draft<Values>>>(group) || {}
 
@@ -36,14 +43,17 @@ export function useDraft<Values extends object>(group: string, name: string) {
     const known = readDrafts()
     if (!draft && !known[name]) return
     const others = Object.entries(known).filter(([other, { since }]) => other !== name && since > Date.now() - keptFor)
-    storage.set(group, Object.fromEntries(draft ? [...others.slice(1 - most), [name, draft]] : others))
+    const kept = storage.set(group, Object.fromEntries(draft ? [...others.slice(1 - most), [name, draft]] : others))
+    if (!kept && !told) toast('手机存储空间不足，填写内容在应用关闭后会丢失', { ms: 3000 })
+    told = !kept
   }
 
   function keep() {
     if (!form.value) return
     const untouched: Values = JSON.parse(before)
     const changes = changesOf(form.value, untouched)
-    if (changes) write({ changes, before: changesOf(untouched, form.value)!, since: Date.now() })
+    notePictures(changes)
+    if (changes) write({ changes: whole ? form.value : changes, before: changesOf(untouched, form.value)!, since: Date.now() })
     else if (!waiting) write()
   }
   const keepNow = useAutosave(form, keep)
@@ -57,13 +67,18 @@ export function useDraft<Values extends object>(group: string, name: string) {
       keepNow()
       before = JSON.stringify(now)
       const draft = readDrafts()[name]
+      notePictures(draft?.changes)
       waiting = !!draft && lay(now, draft.changes, draft.before) === false
       form.value = now
       return !!draft && !waiting && !!changesOf(now, JSON.parse(before))
     },
+    /** The entries were accepted, or given up: they go, with their pictures on this phone. */
     drop() {
+      notePictures(form.value)
       form.value = undefined
       write()
+      void dropFiles([...pictures])
+      pictures.clear()
     },
   }
 }

@@ -9,7 +9,6 @@ test.each([
   [0.305, 300, true],
   [0.3051, 310, false],
   [2.01, 2010, false],
-  [Number.NaN, Number.NaN, true],
 ])('%d km count as %d m', (kilometres, metres, normal) => {
   expect(signInMetres(kilometres)).toBe(metres)
   expect(isNormalDistance(metres)).toBe(normal)

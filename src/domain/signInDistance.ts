@@ -4,5 +4,4 @@ export const normalDistance = 300
 /** Whole metres, in steps of ten, as the server keeps them. */
 export const signInMetres = (kilometres: number) => Math.round(Number(kilometres.toFixed(2)) * 1000)
 
-/** A host without a usable position makes no sign-in abnormal. */
-export const isNormalDistance = (metres: number) => !(metres > normalDistance)
+export const isNormalDistance = (metres: number) => metres <= normalDistance

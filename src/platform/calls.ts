@@ -13,7 +13,7 @@ export function dial(number: string) {
   follow(`tel:${number.replace(/[^\d+*#,;]/g, '').replaceAll('#', '%23')}`)
 }
 
-export async function copyText(text: string) {
+export async function copyText(text: string, told = '复制成功') {
   try {
     await navigator.clipboard.writeText(text)
   } catch {
@@ -23,7 +23,7 @@ export async function copyText(text: string) {
     document.execCommand('copy')
     field.remove()
   }
-  toast('复制成功')
+  toast(told)
 }
 
 /** Opens the app that owns the address; false when no installed app took it. */

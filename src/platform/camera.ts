@@ -23,7 +23,7 @@ export async function pickFromAlbum(count: number): Promise<Blob[]> {
 /** Closing the camera fails as well, and needs no word. */
 async function tellRefusal(permission: 'camera' | 'photos') {
   const refused = (await Camera.checkPermissions())[permission] === 'denied'
-  if (refused) toast(refusalHints[permission === 'camera' ? 'camera' : 'storage'])
+  if (refused) toast(refusalHints[permission === 'camera' ? 'camera' : 'storage'], { firm: true })
   return undefined
 }
 

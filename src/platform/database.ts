@@ -4,22 +4,14 @@ export const ended = <T>(request: IDBRequest<T>) =>
     request.onerror = () => reject(request.error)
   })
 
-interface StoreOptions {
-  create: (base: IDBDatabase) => unknown
-  /** runs once after each start of the app */
-  tidy?: (store: IDBObjectStore) => void
-}
-
 /** A store of files on the phone, opened at its first use; an opening that failed is tried again. */
-export function fileStore(base: string, name: string, { create, tidy }: StoreOptions) {
+export function fileStore(base: string, name: string, create: (base: IDBDatabase) => unknown) {
   let opened: Promise<IDBDatabase> | undefined
 
   async function open() {
     const request = indexedDB.open(base, 1)
     request.onupgradeneeded = () => create(request.result)
-    const database = await ended(request)
-    tidy?.(database.transaction(name, 'readwrite').objectStore(name))
-    return database
+    return ended(request)
   }
 
   return async (mode: IDBTransactionMode) => {

@@ -5,6 +5,8 @@ export interface Card {
   id: number
   /** the page it was opened on; it waits with its entries while another page lies over that one */
   page?: Page
+  /** lies over every page, whatever opens */
+  everywhere?: boolean
   component: Component
   props: Record<string, unknown>
   /** corner: a menu under the title button */
@@ -24,7 +26,7 @@ export const overlays = shallowReactive({
   cards: [] as Card[],
 })
 
-export const isShown = ({ page }: { page?: Page }) => page === topPage.value
+export const isShown = ({ page, everywhere }: { page?: Page; everywhere?: boolean }) => everywhere || page === topPage.value
 export const topCard = computed(() => overlays.cards.findLast(isShown))
 export const waitingText = computed(() => overlays.waiting.findLast(isShown)?.text)
 
@@ -43,11 +45,26 @@ function footOfToast() {
   return top > 0 && over < innerHeight * 0.4 ? over : 0
 }
 
+let firmUntil = 0
 let lastId = 0
 
-export function toast(text: string, { ms = 2000, icon }: { ms?: number; icon?: 'success' } = {}) {
+interface ToastOptions {
+  ms?: number
+  icon?: 'success'
+  /** tells what the user can do: whatever is told right after waits until it has been read */
+  firm?: boolean
+}
+
+export function toast(text: string, options: ToastOptions = {}) {
   if (!text) return
+  const { ms = 2000, icon, firm } = options
   clearTimeout(toastTimer)
+  const early = firm ? 0 : firmUntil - performance.now()
+  if (early > 0) {
+    toastTimer = window.setTimeout(() => toast(text, options), early)
+    return
+  }
+  if (firm) firmUntil = performance.now() + 1500
   overlays.toast = { text, icon, over: footOfToast() }
   toastTimer = window.setTimeout(() => (overlays.toast = undefined), ms)
 }
@@ -70,6 +87,7 @@ interface CardOptions {
   place?: Card['place']
   /** a tap beside the card or the phone's back closes it with no result */
   dismissible?: boolean
+  everywhere?: boolean
 }
 
 /** Lays a component over the page; it ends with what the component emits as `done`. */
@@ -80,7 +98,8 @@ export function openCard<T>(component: Component, props: Record<string, unknown>
   return new Promise<T | undefined>((resolve) => {
     const card: Card = {
       id: ++lastId,
-      page: topPage.value,
+      page: options.everywhere ? undefined : topPage.value,
+      everywhere: options.everywhere,
       component: markRaw(component),
       props,
       place: options.place ?? 'center',

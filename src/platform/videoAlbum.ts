@@ -9,9 +9,8 @@ export interface Kept {
   content: Blob
 }
 
-const shelf = fileStore('videoAlbum', 'kept', {
-  create: (base) => base.createObjectStore('kept', { keyPath: 'id', autoIncrement: true }).createIndex('owner', 'owner'),
-})
+const shelf = fileStore('videoAlbum', 'kept', (base) =>
+  base.createObjectStore('kept', { keyPath: 'id', autoIncrement: true }).createIndex('owner', 'owner'))
 
 export const keepInAlbum = async (item: Omit<Kept, 'id'>) => ended((await shelf('readwrite')).add(item))
 export const removeFromAlbum = async (id: number) => ended((await shelf('readwrite')).delete(id))

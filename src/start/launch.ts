@@ -8,6 +8,7 @@ import { isAlarm, soundOf, type PushMessage } from '@/domain/noticeKinds'
 import { tellUrgent } from '@/platform/banner'
 import { appVersion, lockPortrait, networkType, onForeground } from '@/platform/device'
 import { requestNotificationPermission } from '@/platform/notificationPermission'
+import { tidyFiles } from '@/platform/files'
 import { os } from '@/platform/os'
 import { relaunch } from '@/platform/pages'
 import { privacyConsent } from '@/platform/privacyConsent'
@@ -69,6 +70,7 @@ export async function launch(first?: string) {
   storeDeviceFacts()
   void startServices()
   loadNotices()
+  void tidyFiles().catch((error) => console.warn('files could not be tidied', error))
   onForeground(stopAlarm)
   relaunch(first || firstScreen({
     os,

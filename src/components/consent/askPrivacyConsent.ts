@@ -1,7 +1,12 @@
 import { configURL } from '@/common/environment'
 import { openCard } from '@/platform/dialogs'
+import { os } from '@/platform/os'
 import { privacyConsent } from '@/platform/privacyConsent'
+import { storage } from '@/platform/storage'
 import ConsentCard from './ConsentCard.vue'
+
+/** Android keeps the consent itself, elsewhere the app does. */
+export const hasPrivacyConsent = () => (os === 'android' ? privacyConsent.get() : storage.get('privacy')) === true
 
 /** Android's own question for the consent; its links open in the phone's browser. */
 export async function askPrivacyConsent() {

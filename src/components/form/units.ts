@@ -1,9 +1,15 @@
+export const digits = (text: string) => text.replace(/\D/g, '')
+
+/** Digits and one point. */
+export function decimal(text: string) {
+  const [whole = '', ...rest] = text.replace(/[^\d.]/g, '').split('.')
+  return rest.length ? `${whole}.${rest.join('')}` : whole
+}
+
 /** An amount while it is typed: digits, one point, at most two decimals after a digit. */
 export function money(text: string) {
-  const [whole = '', ...rest] = text.replace(/[^\d.]/g, '').replace(/^\./, '').split('.')
-  if (!rest.length) return whole
-  const decimals = rest.join('')
-  return `${whole}.${whole ? decimals.slice(0, 2) : decimals}`
+  const amount = decimal(text.replace(/[^\d.]/g, '').replace(/^\./, ''))
+  return amount.replace(/^(\d+\.\d\d)\d+$/, '$1')
 }
 
 /** An amount once its field is left: exactly two decimals, or nothing. */

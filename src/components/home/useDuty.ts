@@ -1,4 +1,5 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
+import { useLoaded } from '@/components/useLoaded'
 import { callServer, postServer } from '@/common/server'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
@@ -15,18 +16,16 @@ export const isOnDuty = (area?: WorkArea) => Number(area?.accWorkspaceType) === 
 
 /** The worker's areas and whether they are on duty there. */
 export function useDuty() {
+  const { value, load } = useLoaded(async () =>
+    (await callServer<{ count?: number; workspaceAccounts?: WorkArea[] } | undefined>('getWorkspaceByAccId_Api', { accId: account().accId })) ?? {})
+
   const duty = reactive({
-    areas: [] as WorkArea[],
+    areas: computed(() => value.value?.workspaceAccounts ?? []),
     /** number of areas with duty, once known */
-    onDuty: undefined as number | undefined,
+    onDuty: computed(() => value.value && Number(value.value.count ?? 0)),
     /** the area whose switch is under way */
     changing: '',
-
-    async load() {
-      const reply = await callServer<{ count?: number; workspaceAccounts?: WorkArea[] }>('getWorkspaceByAccId_Api', { accId: account().accId })
-      duty.areas = reply?.workspaceAccounts ?? []
-      duty.onDuty = Number(reply?.count ?? 0)
-    },
+    load,
 
     async change(area: WorkArea) {
       if (duty.changing) return
@@ -34,11 +33,10 @@ export function useDuty() {
       try {
         const accWorkspaceType = Number(area.accWorkspaceType) === 0 ? 1 : 0
         const reply = await postServer('updWorkspaceTypeByAccId_Api', { spaceaccId: area.spaceaccId, accWorkspaceType })
-        const done = Number(reply.code) === 200
-        toast(reply.msg ?? '', done ? { icon: 'success' } : {})
-        if (done) await duty.load()
+        toast(reply.msg ?? '', Number(reply.code) === 200 ? { icon: 'success' } : {})
       } finally {
-        duty.changing = ''
+        // Without an answer as well: the switch shows what the server has.
+        await load().finally(() => (duty.changing = ''))
       }
     },
   })

@@ -6,6 +6,7 @@ import { generalSettings } from '@/common/settings/generalSettings'
 import { ringMode } from '@/common/settings/ringMode'
 import defaultBanner from '@/components/defaultBanner.svg'
 import type { HomeNotice } from '@/domain/noticeKinds'
+import { useLoaded } from '@/components/useLoaded'
 import { openCard } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import DutyPopup from './DutyPopup.vue'
@@ -35,21 +36,29 @@ export function useHomeContent() {
   const banners = shallowRef<BannerEntry[]>([{ fileUrl: defaultBanner }])
   /** unknown until stored or told */
   const shortcuts = shallowRef<Shortcut[]>()
+  /** the server did not tell them, and none are stored */
+  const shortcutsMissing = ref(false)
   const shortcutSceneId = ref('')
   const host = shallowRef<Scene>()
   const channels = shallowRef<Scene>()
-  const notices = shallowRef<HomeNotice[]>([])
+  const orderNotices = useLoaded(async () => {
+    const rows = await callServer<HomeNotice[]>('homePageFormNotice_Api', { accid: accid.value }, { id: '006', silent: true })
+    return Array.isArray(rows) ? rows : []
+  })
+  const notices = computed(() => orderNotices.value.value ?? [])
   const duty = useDuty()
   const camera = useFirstCamera(channels)
 
   /** Sections whose data are on their way: they keep their room and don't yet say that there is nothing. */
   const waiting = reactive(new Set<Section>())
+  const newest = new Map<Section, Promise<unknown>>()
   async function waitFor<T>(section: Section, call: Promise<T>) {
     waiting.add(section)
+    newest.set(section, call)
     try {
       return await call
     } finally {
-      waiting.delete(section)
+      if (newest.get(section) === call) waiting.delete(section)
     }
   }
 
@@ -63,17 +72,18 @@ export function useHomeContent() {
 
   /** The repair page's address is known only to the server; a refusal is shown on a page of its own. */
   async function findRepairPage() {
-    const { code, data, msg = '' } = await postServer<{ url: string }>('BXFormapp_Api', { accId: accid.value })
+    const { code, data, msg } = await postServer<{ url: string }>('BXFormapp_Api', { accId: accid.value })
     const login = `accid_key=${encodeURIComponent(accid.value)}&accesstoken=${encodeURIComponent(storage.get<string>('accesstoken'))}`
     const clickUrl = Number(code) === 200 && data?.url
       ? `/pages/myInfo/h5Signal?url=${data.url}&${login}`
-      : `/pages/index/msgShow?msg=${encodeURIComponent(msg)}`
+      : `/pages/index/msgShow?msg=${encodeURIComponent(msg || '报修页面暂时打不开，请稍后再试')}`
     shortcuts.value = shortcuts.value?.map((shortcut) => (isRepairRequest(shortcut) ? { ...shortcut, clickUrl } : shortcut))
   }
 
   function showGrid(scene: Scene, list: Shortcut[]) {
     shortcutSceneId.value = scene.sceneId
     shortcuts.value = list
+    shortcutsMissing.value = false
   }
 
   /** The grid as it was last saved; its standard pictures are drawn by the app. */
@@ -92,7 +102,10 @@ export function useHomeContent() {
     const call = ++sceneCalls
     const isNewest = () => call === sceneCalls
     const options = { id: '006', onUnreachable: () => (failed.value ||= isNewest()) } as const
-    const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options))
+    shortcutsMissing.value = false
+    const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options)).finally(() => {
+      if (isNewest()) shortcutsMissing.value = !shortcuts.value
+    })
     if (!Array.isArray(scenes) || !isNewest()) return
     if (isCustomer.value) {
       host.value = hostScene(scenes)
@@ -112,10 +125,7 @@ export function useHomeContent() {
   const loadGeneralSettings = () => generalSettings.load()
   const loadRingMode = () => ringMode.load()
 
-  async function loadNotices() {
-    const rows = await waitFor('notices', callServer<HomeNotice[]>('homePageFormNotice_Api', { accid: accid.value }, { id: '006', silent: true }))
-    notices.value = Array.isArray(rows) ? rows : []
-  }
+  const loadNotices = () => waitFor('notices', orderNotices.load())
 
   /** Outlines of the work areas, for the tracking of workers; the home screen itself shows nothing of them. */
   const loadBoundaries = () => callServer('getWorkSpaceByAccId_Api', { accId: accid.value }, { silent: true })
@@ -132,7 +142,7 @@ export function useHomeContent() {
   }
 
   return {
-    account, isCustomer, worksInAreas, waiting, failed, banners, shortcuts, shortcutSceneId, host, channels, camera, notices, duty,
+    account, isCustomer, worksInAreas, waiting, failed, banners, shortcuts, shortcutsMissing, shortcutSceneId, host, channels, camera, notices, duty,
     loadBanner, showStored, loadScenes, loadGeneralSettings, loadRingMode, loadDuty, showDuty, loadNotices, loadBoundaries, reload,
   }
 }

@@ -55,8 +55,10 @@ const marksTime = (section: FilterSection, values: FilterValues): section is Chi
 export const shownTime = (sections: FilterSection[], values: FilterValues, name: string, end: 0 | 1) =>
   sections.some((section) => marksTime(section, values) && section.range === name) ? '' : values[name][end]
 
-/** A time of one's own takes the mark off the chip; the other end of the range stays as it was. */
+/** A time of one's own takes the mark off the chip; the other end stays, unless a chip has set it beyond this one. */
 export function setTime(sections: FilterSection[], values: FilterValues, name: string, end: 0 | 1, time: string) {
-  values[name] = end ? [values[name][0], time] : [time, values[name][1]]
+  const range = end ? [values[name][0], time] : [time, values[name][1]]
+  if (range[0] && range[1] && range[0] > range[1]) range[end ? 0 : 1] = ''
+  values[name] = range
   for (const section of sections) if (marksTime(section, values)) values[section.name] = []
 }

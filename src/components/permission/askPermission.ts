@@ -51,6 +51,6 @@ async function goOnAndroid({ kind, banner, everyTime, refusedNow, refusedBefore 
 }
 
 function ends(kind: PermissionKind, { hint, stop }: Refused = {}) {
-  if (hint) toast(refusalHints[kind])
+  if (hint) toast(refusalHints[kind], { firm: true })
   return !!stop
 }

@@ -22,7 +22,8 @@ export function useAppUpdate() {
 
   async function offerUpdate(release: Release) {
     offering.value = true
-    await openCard(UpdateDialog, { release }, { dismissible: false })
+    // A tapped notice must not lead past an update that the app can't be used without.
+    await openCard(UpdateDialog, { release }, { dismissible: false, everywhere: Number(release.isfore) === 1 })
     offering.value = false
   }
   return { offering, offerUpdate }

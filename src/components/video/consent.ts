@@ -18,9 +18,9 @@ export async function mayUse(permission: VideoPermission, opener: Opener) {
   const text = `【视频应用】需要您开启并授权汐棠云使用以下系统权限\n${line}\n您可以在【个人中心】-【通用设置】-【系统管理权限】中随时关闭该权限`
   const agreed = known || (await askUser({ title, text, ok: '同意使用', cancel: '不同意', dismissible: false }))
   const granted = agreed && (await requestPermission(permission)) === 1
-  if (agreed && !granted) toast(refusalHints[permission])
+  if (agreed && !granted) toast(refusalHints[permission], { firm: true })
 
-  const { store, log } = afterAnswer(permission, granted, opener, os)
+  const { store, log } = afterAnswer(granted, opener, os)
   if (store) storage.set(consentKeys[permission], true)
   if (log) logUse(permission, granted)
   return granted

@@ -4,11 +4,8 @@ export type VideoPermission = 'microphone' | 'storage'
 
 export const consentKeys = { microphone: 'CallPermission1', storage: 'storagePermission5' }
 
-/** On Android most screens take any answer about the microphone for the consent; only the channel list logs. */
-export function afterAnswer(permission: VideoPermission, granted: boolean, opener: Opener, os: string) {
-  const anyAnswer = os === 'android' && permission === 'microphone' && opener !== 'list'
-  return {
-    store: opener !== 'visitor' && (granted || anyAnswer),
-    log: opener === 'list' && (granted || os === 'android'),
-  }
-}
+/** Only what was granted is remembered as the consent; only the channel list logs. */
+export const afterAnswer = (granted: boolean, opener: Opener, os: string) => ({
+  store: opener !== 'visitor' && granted,
+  log: opener === 'list' && (granted || os === 'android'),
+})

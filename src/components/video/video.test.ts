@@ -24,17 +24,15 @@ describe('camera records', () => {
 })
 
 it.each([
-  // permission, granted, opened from, phone; stored, logged
-  ['microphone', false, 'home', 'android', true, false],
-  ['microphone', false, 'home', 'ios', false, false],
-  ['microphone', false, 'list', 'android', false, true],
-  ['microphone', false, 'list', 'ios', false, false],
-  ['microphone', true, 'list', 'ios', true, true],
-  ['microphone', true, 'visitor', 'android', false, false],
-  ['storage', false, 'cameras', 'android', false, false],
-  ['storage', true, 'cameras', 'android', true, false],
-] as const)('answer about the %s (%s) from %s on %s', (permission, granted, opener, os, store, log) =>
-  expect(afterAnswer(permission, granted, opener, os)).toEqual({ store, log }))
+  // granted, opened from, phone; stored, logged
+  [false, 'home', 'android', false, false],
+  [false, 'list', 'android', false, true],
+  [false, 'list', 'ios', false, false],
+  [true, 'list', 'ios', true, true],
+  [true, 'visitor', 'android', false, false],
+  [true, 'cameras', 'android', true, false],
+] as const)('answer %s from %s on %s', (granted, opener, os, store, log) =>
+  expect(afterAnswer(granted, opener, os)).toEqual({ store, log }))
 
 describe('recordings', () => {
   const recordings = [{ from: 10_000, until: 20_000, alarm: false }, { from: 50_000, until: 60_000, alarm: true }]

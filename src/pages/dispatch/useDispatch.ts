@@ -8,11 +8,14 @@ import type { HostRow } from '@/domain/records'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
 import { NODE_ENV } from '@/common/environment'
-import { callServer, postServer } from '@/common/server'
+import { callServer, postServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
+import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { clearStale, emptyForm, positionOf, type DispatchDescription, type DispatchForm } from './dispatchDescription'
+
+const entriesOf = (form: DispatchForm) => JSON.stringify({ ...form, sent: undefined })
 
 /** A new order from the opening of its form until it is sent. */
 export function useDispatch(description: DispatchDescription, event?: AlarmEvent) {
@@ -23,7 +26,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   const untouched = () => ({ ...emptyForm(), ...description.start(formatDate(new Date()), event) })
   const form = reactive<DispatchForm>(untouched())
-  const draft = useDraft<DispatchForm>('dispatchDrafts', [NODE_ENV, me.accId, kind.key, event?.userid, event?.evtdatetime].join('/'))
+  const draft = useDraft<DispatchForm>('dispatchDrafts', [NODE_ENV, me.accId, kind.key, event?.userid, event?.evtdatetime].join('/'), { whole: true })
   const restored = ref(draft.follow(form))
   const lists = shallowRef<OrderLists>()
   const listsFailed = ref(false)
@@ -57,28 +60,14 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     const found = await callServer<{ list?: HostRow[] } | undefined>('searchUserBysearchType_Api', {
       servicespid: me.servicespId, searchtype: '0', keyword: userid, armstatus: '', paymentstatus: '', openstatus: '', sort: '', start: 0, limit: 10,
     }, { toastMs: 1500 })
-    if (found?.list?.[0] && !form.host) chooseHost(found.list[0])
+    const host = found?.list?.find(({ userId }) => String(userId) === String(userid))
+    if (host && !form.host) chooseHost(host)
   }
 
   const findHost = () => (event?.userid && !form.host ? findEventHost(event.userid) : undefined)
 
-  /** A lost answer, or a refusal of what the phone sent twice by itself: the order may have arrived all the same. */
-  async function hasArrived() {
-    if (!form.sentAs) return false
-    const { data } = await postServer<{ form?: Record<string, unknown>[] }>('FormListHistory_Api', {
-      accid: me.accId, starttime: '', endtime: '', formtype: kind.formtype, formstate: '0', keyword: form.sentAs, start: '0', limit: '10',
-    }, { busy: '加载中' })
-    return !!data?.form?.some((order) => order[`${kind.prefix}showid`] === form.sentAs)
-  }
-
-  async function dropArrived() {
-    if (!(await hasArrived())) return
-    toast('上次填写的工单已派出')
-    await startAnew()
-  }
-
   /** None waits for another. */
-  const open = () => Promise.all([reserveNumber(), loadLists(), findHost(), dropArrived()])
+  const open = () => Promise.all([reserveNumber(), loadLists(), findHost()])
 
   const { errors, passes, forget } = useFormChecks(form, description.checks)
 
@@ -86,26 +75,56 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   let onItsWay = false
   page.onBeforeBack(() => !onItsWay)
 
-  async function post(formjson: Record<string, unknown>) {
+  async function newRecord() {
+    // What a dead network kept from the form when it opened.
+    if (!showid) await reserveNumber()
+    if (!lists.value) await loadLists()
+    const pictures = form.imgArray.length ? (await uploadPictures(form.imgArray, { busy: '加载中' })).map(({ url }) => url) : []
+    return description.record({ form, lists: lists.value ?? {}, me, showid, pictures })
+  }
+
+  /** Without an answer it stays known what exactly went out, and its number is used up. */
+  async function post(record: Record<string, unknown>) {
+    const earlier = form.sent
+    const answered = () => void (form.sent = earlier)
     onItsWay = true
-    form.sentAs = showid
+    form.sent = { entries: entriesOf(form), record }
+    showid = ''
     try {
-      return await postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson, isover: '0' }, { busy: '加载中' })
+      const reply = await postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }, { busy: '加载中' })
+      answered()
+      return reply
+    } catch (error) {
+      if (error instanceof Refusal && error.reply) answered()
+      throw error
     } finally {
       onItsWay = false
     }
   }
 
+  /** Of the orders that are still open, then of those that have ended meanwhile. */
+  async function hasArrived(number: string) {
+    for (const formstate of ['0', '1']) {
+      const found = await callServer<{ form?: Record<string, unknown>[] } | undefined>('FormListHistory_Api', {
+        accid: me.accId, starttime: '', endtime: '', formtype: kind.formtype, formstate, keyword: number, start: '0', limit: '10',
+      }, { busy: '加载中' })
+      if (found?.form?.some((order) => order[`${kind.prefix}showid`] === number)) return true
+    }
+    return false
+  }
+
+  const sendAgain = () => askUser({ text: '上次派单没有收到答复，工单可能已派出。\n请先在派单历史中核对。', ok: '仍要派单', cancel: '暂不派单' })
+
   const send = guard(async () => {
     if (!passes()) return
-    if (await hasArrived()) return leave('工单已派出，无需重复提交', true)
-    showid = form.sentAs || showid
-    // What a dead network kept from the form when it opened.
-    if (!showid) await reserveNumber()
-    if (!lists.value) await loadLists()
-    const pictures = form.imgArray.length ? (await uploadPictures(form.imgArray, { busy: '加载中' })).map(({ url }) => url) : []
+    // Only the very same order can have arrived already; with other entries it is a new one.
+    const again = form.sent?.entries === entriesOf(form) ? form.sent.record : undefined
+    const number = again?.[`${kind.prefix}showid`]
+    if (number && (await hasArrived(String(number)))) return leave('工单已派出，无需重复提交', true)
+    if (again && !number && !(await sendAgain())) return
+    const record = again ?? (await newRecord())
     if (page.gone) return toast('工单尚未派出，填写内容已保留')
-    const reply = await post(description.record({ form, lists: lists.value ?? {}, me, showid, pictures }))
+    const reply = await post(record)
     const done = Number(reply.code) === 200
     leave(reply.msg || (done ? '派单成功' : '派单失败'), done)
   })
@@ -117,7 +136,6 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   }
 
   function startAnew() {
-    if (form.sentAs === showid) showid = ''
     draft.drop()
     draft.follow(Object.assign(form, untouched()))
     restored.value = false

@@ -3,6 +3,7 @@ import { sha256_digest } from '@/common/envelope'
 import { postServer, Refusal } from '@/common/server'
 import type { Account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
+import { takeLaunchMessage } from '@/platform/push'
 import { storage } from '@/platform/storage'
 
 /** Signs in and stores the login; the password leaves the screen only as its digest. */
@@ -21,6 +22,8 @@ export async function logIn(name: string, password: string, pushid: string) {
     toast(reply.msg || '登录失败')
     throw new Refusal(reply)
   }
+  // A notice tapped before was meant for another account.
+  takeLaunchMessage()
   storage.remove('gologin')
   storage.set('accessName', name)
   storage.set('accesstoken', reply.accesstoken ?? '')

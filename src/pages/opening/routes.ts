@@ -10,8 +10,6 @@ export default [
   { path: '/pages/operateCenter/orderBack', title: '退回工单', screen: () => import('./openings/OrderReturn.vue') },
   { path: '/pages/operateCenter/outletsOpenedSuccess', title: '网点开通', screen: () => import('./openings/SubmitSuccess.vue') },
   { path: '/pages/operateCenter/outletsDetail', title: '网点开通', button: 'menu', screen: () => import('./records/SiteRecord.vue') },
-  { path: '/pages/operateCenter/goAddYSDev', title: '扫一扫添加设备', bar: 'custom' },
-  { path: '/pages/operateCenter/sdAddYSdev', title: '手动录入' },
   { path: '/pages/operateCenter/fqDetail', title: '防区信息', screen: () => import('./records/ZoneRecord.vue') },
   { path: '/pages/operateCenter/TransferOrderList', title: '网点开通申请', screen: () => import('./openings/TransferOpening.vue') },
   { path: '/pages/operateCenter/myTest01', title: '' },

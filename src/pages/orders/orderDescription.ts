@@ -138,10 +138,10 @@ export const arrivalChecks = (ms: number): Check[] => [
 
 export const hasPhoto = (ms: number): Check => ['photos', ({ photos }) => photos.length > 0, '至少上传一张图片', ms]
 
-/** Without a position of its own a host is nowhere: no distance then makes a sign-in abnormal. */
+/** A host without a position counts as far from everyone: a sign-in there is abnormal. */
 export const hostPlace = ({ user_gpsx, user_gpsy }: OrderRecord) => ({
-  longitude: Number.parseFloat(user_gpsx),
-  latitude: Number.parseFloat(user_gpsy),
+  longitude: Number.parseFloat(user_gpsx) || 0,
+  latitude: Number.parseFloat(user_gpsy) || 0,
 })
 
 export const dispatchTag = ({ sendType }: OrderRecord) => (sendType === '单人单' ? '' : sendType)

@@ -3,6 +3,6 @@ import { copyText } from '@/platform/calls'
 
 /** Nothing on the server takes such a text: it is copied, and the customer service can be called. */
 export async function passOn(text: string) {
-  await copyText(text)
+  await copyText(text, '')
   await askHotline('内容已复制', '请致电客服，由客服为您登记处理。\n')
 }

@@ -12,4 +12,9 @@ export default [
   { path: `${at}/outletsOpenedNVR`, title: 'NVR/DVR', screen: record, props: { kind: 'recorder' } },
   { path: `${at}/outletsOpenedIPC`, title: 'IPC', screen: record, props: { kind: 'camera' } },
   { path: `${at}/outletsOpenedYSDev`, title: '萤石设备', screen: record, props: { kind: 'cloud' } },
+  {
+    path: `${at}/goAddYSDev`, title: '扫一扫添加设备', bar: 'custom', screen: () => import('@/components/devices/AddDevice.vue'),
+    props: { feature: 'scanSiteDevice', typing: 'sdAddYSdev', next: 'outletsOpenedYSDev' },
+  },
+  { path: `${at}/sdAddYSdev`, title: '手动录入', screen: () => import('@/components/devices/TypeDevice.vue') },
 ] satisfies Route[]

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { changesOf, hostFields, isUnchanged, maintenanceData, siteFields, type MaintenanceForm } from './maintenanceRecord'
+import { changesOf, hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceForm } from './maintenanceRecord'
 
 const form = (site: object = {}, host: object = {}, remark = ''): MaintenanceForm => ({
   site: siteFields({ storeNo: 'HZ1', storeName: '锦绣', storeTel: '138', storeGpsx: '120.1', ...site }),
@@ -15,6 +15,12 @@ test.each([
   ['a deleted picture', form({}, { file_url: '/kms/1' }), false],
 ])('%s counts as unchanged: %s', (_, edited, unchanged) => {
   expect(isUnchanged(edited, form())).toBe(unchanged)
+})
+
+test('earlier entries come back without undoing what the site has changed since', () => {
+  const now = form({ storeName: '新店名' }, { user_contactsname: '新人' })
+  layEntries(now, form({ storeTel: '139' }, { user_address: '阁楼' }), form())
+  expect(now).toEqual(form({ storeName: '新店名', storeTel: '139' }, { user_contactsname: '新人', user_address: '阁楼' }))
 })
 
 test('only what changed is shown; a host that lost a value is named without a row', () => {

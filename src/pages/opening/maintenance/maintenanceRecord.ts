@@ -35,14 +35,20 @@ export const siteSummary = (site: object) => JSON.stringify(Object.fromEntries(s
 export const maintenanceData = ({ site, hosts, remark }: MaintenanceForm, storeId: Text, maintainNo = ''): MaintenanceData =>
   ({ ...siteFields(site), storeId, hostData: hosts, maintainNo, hostOther: remark })
 
+/** Brings back what was entered earlier, field by field: what has changed at the site since then stays. */
+export function layEntries(now: MaintenanceForm, entered: Partial<MaintenanceForm>, before: Partial<MaintenanceForm>) {
+  const lay = (target: object | undefined, values: object = {}, old: object = {}) => {
+    if (target) Object.assign(target, Object.fromEntries(Object.entries(values).filter(([key, value]) => value !== (old as Record<string, unknown>)[key])))
+  }
+  const hostOf = (form: Partial<MaintenanceForm>, id: string) => form.hosts?.find(({ user_id }) => user_id === id)
+  lay(now.site, entered.site, before.site)
+  for (const host of entered.hosts ?? []) lay(hostOf(now, host.user_id), host, hostOf(before, host.user_id))
+  now.remark = entered.remark ?? now.remark
+}
+
 /** The remark alone is no change; a number and its text are two things. */
 export const isUnchanged = (form: MaintenanceForm, before: MaintenanceForm) =>
   JSON.stringify([siteFields(form.site), form.hosts]) === JSON.stringify([siteFields(before.site), before.hosts])
-
-export interface Change {
-  label: string
-  value: unknown
-}
 
 const shownSite = [['storeName', '网点名称'], ['storeAddress', '网点地址'], ['storeContacts', '网点联系人'], ['storeTel', '联系人电话'], ['workspaceName', '工作区']] as const
 const shownHost = [['user_address', '主机地址'], ['user_contactsname', '主机联系人'], ['user_contactsphone', '联系人电话']] as const

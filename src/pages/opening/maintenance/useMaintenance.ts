@@ -7,7 +7,7 @@ import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
-import { hostFields, isUnchanged, maintenanceData, siteFields, type MaintenanceData, type MaintenanceForm } from './maintenanceRecord'
+import { hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceData, type MaintenanceForm } from './maintenanceRecord'
 
 interface Opened {
   /** "1" a new application, "2" one that came back, "3" a new one from the site's own page */
@@ -35,7 +35,7 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
 
   function follow() {
     before = JSON.parse(JSON.stringify(form))
-    restored.value = draft.follow(form)
+    restored.value = draft.follow(form, layEntries)
     ready.value = true
   }
 

@@ -7,6 +7,8 @@ type Entries = Partial<HandlingForm>
 /** A sign-in reaches the server by itself, so what it knows of one since then is newer. */
 const arrival = ['turnUp', 'turnUpState', 'gpsx', 'gpsy', 'address']
 
+export const arrivalOf = (form: HandlingForm): Partial<HandlingForm> => Object.fromEntries(arrival.map((field) => [field, form[field]]))
+
 const same = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /** What earlier entries still have to say about the order as it is now, and whether others have changed the same since. */

@@ -1,5 +1,6 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
+import { changesOf } from '@/components/useDraft'
 import { NODE_ENV } from '@/common/environment'
 import { callServer, postServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
@@ -10,7 +11,7 @@ import { storage } from '@/platform/storage'
 import { usePage } from '@/platform/usePage'
 import { loadAcceptance } from './loadAcceptance'
 import { readForm, type HandlingForm, type OrderDescription, type OrderRecord, type Place } from '../orderDescription'
-import { useOrderDraft } from './orderDrafts'
+import { arrivalOf, useOrderDraft } from './orderDrafts'
 import { pageMode, type PageMode } from './pageMode'
 
 /** How often this phone has changed each order: a tapped notice may open one that lies further down as well. */
@@ -32,41 +33,42 @@ export function useOrder(description: OrderDescription, formId: string) {
   const edited = ref(false)
   const draft = useOrderDraft(name)
   let loaded: HandlingForm | undefined
+  let shown = ''
   let listsRead = false
   let seen = changes.get(name)
 
-  async function load() {
+  let round = 0
+  /** Only the newest question is answered. `once` leaves the entries alone unless the order has moved on. */
+  async function load({ once = false } = {}) {
+    const mine = ++round
+    const before = mode.value
     failed.value = false
     try {
-      await readOrder()
-      await fillForm()
+      const record = await readOrder()
+      if (mine !== round) return
+      order.value = record
+      mode.value = pageMode(mode.value, record, kind, account().accId)
+      void lookUpHandler(record[kind.handlerField])
+      if (once && form.value && mode.value === before) return
+      const groups = description.acceptance ? await loadAcceptance(record.store_no, record[`${kind.prefix}showid`]) : []
+      if (mine !== round) return
+      loaded = { ...readForm(description, record), groups }
+      showForm()
     } catch (error) {
-      failed.value = !form.value
+      if (mine === round) failed.value = !form.value
       throw error
     }
   }
 
-  async function fillForm() {
-    const groups = description.acceptance ? await loadAcceptance(order.value!.store_no, order.value![`${kind.prefix}showid`]) : []
-    loaded = { ...readForm(description, order.value!), groups }
-    showForm()
-  }
-
   /** After a refusal: a colleague, or a call of this phone whose answer was lost, may have moved the order on. */
-  async function recheck() {
-    const before = mode.value
-    await readOrder()
-    if (mode.value !== before) await fillForm()
-  }
+  const recheck = () => load({ once: true })
 
   async function readOrder() {
     const ready = showWaiting('加载中')
     try {
       const params = { accid: account().accId, formtype: kind.formtype, formid: formId }
       const [record] = await Promise.all([callServer<OrderRecord>('getOneForm_Api', params, { silent: true }), listsRead || readLists()])
-      order.value = record
-      mode.value = pageMode(mode.value, record, kind, account().accId)
-      void lookUpHandler(record[kind.handlerField])
+      return record
     } finally {
       ready()
     }
@@ -88,14 +90,20 @@ export function useOrder(description: OrderDescription, formId: string) {
     edited.value = false
     earlier.value = mode.value === 2 ? draft.follow(form.value!) : undefined
     if (mode.value === 4) draft.drop()
+    shown = JSON.stringify(form.value)
   }
+
+  // What is offered for the earlier entries would throw the new ones away.
+  watch(form, (now) => {
+    if (earlier.value && JSON.stringify(now) !== shown) earlier.value = undefined
+  }, { deep: true })
 
   /** Several workers share an order as one text of ids, which stays as it is; so does one whose account can't be reached. */
   async function lookUpHandler(ids?: string) {
     handler.value = ids || undefined
     if (!ids || String(ids).includes(',')) return
     const { data } = await postServer<{ accId?: string }>('getAccountInfo_Api', { accid: ids })
-    handler.value = data?.accId
+    if (handler.value === ids) handler.value = data?.accId
   }
 
   async function locate() {
@@ -119,8 +127,17 @@ export function useOrder(description: OrderDescription, formId: string) {
 
   function takeEntries() {
     draft.layWaiting(form.value!)
+    shown = JSON.stringify(form.value)
     earlier.value = 'restored'
   }
+
+  /** The server knows of a sign-in already, whatever becomes of the other entries. */
+  function noteSignIn() {
+    if (loaded) Object.assign(loaded, arrivalOf(form.value!))
+  }
+
+  /** What would be lost with the form as it stands. */
+  const hasEntries = () => earlier.value === 'outdated' || (!!loaded && !!changesOf({ ...form.value!, ...arrivalOf(loaded) }, loaded))
 
   /** The server has taken over what was entered. */
   function noteChange() {
@@ -133,7 +150,7 @@ export function useOrder(description: OrderDescription, formId: string) {
     return load()
   })
 
-  return { lists, order, mode, form, handler, opened, failed, earlier, edited, draft, load, recheck, locate, showAccepted, giveUpEntries, takeEntries, noteChange }
+  return { lists, order, mode, form, handler, opened, failed, earlier, edited, draft, load, recheck, locate, showAccepted, giveUpEntries, takeEntries, noteSignIn, hasEntries, noteChange }
 }
 
 export type LoadedOrder = ReturnType<typeof useOrder>

@@ -7,12 +7,19 @@ import { tellChange, type Changes } from '@/common/changes'
 import { callServer, postServer } from '@/common/server'
 import { account } from '@/common/session'
 import type { StaffRow } from '@/domain/records'
+import { askUser } from '@/platform/ask'
 import { openCard, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { checkRecord } from './acceptanceCheck'
 import { hostPlace, type HandlingForm, type OrderDescription } from '../orderDescription'
 import TransferCard from './TransferCard.vue'
 import type { LoadedOrder } from './useOrder'
+
+/** Asked before entries are given up. */
+export const leavingQuestions = {
+  header: { text: '退出则不保留填写，若需暂存，\n请点击底部暂存按钮。', ok: '退出并清空' },
+  system: { text: '退出则不保留内容更改，\n确认退出吗？', ok: '确认退出' },
+}
 
 /** What a worker does with an order: accept, save, finish, hand on. */
 export function useOrderActions(description: OrderDescription, formId: string, loaded: LoadedOrder) {
@@ -98,7 +105,8 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const { errors, passes } = useFormChecks(() => form.value!, description.checks)
   const finish = guard(() => passes() && submit(true))
 
-  const transfer = guard(() => {
+  const transfer = guard(async () => {
+    if (loaded.hasEntries() && !(await askUser(leavingQuestions.header))) return
     // The card's own button passes the same guard, so this tap must not wait for it.
     void openCard(TransferCard, { worker: kind.worker, right: kind.right, from: hostPlace(order.value!), send: handOn }, { place: 'bottom' })
   })

@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test'
+import { expect, test, type App } from './app'
+
+// Looks at a host lie three seconds apart.
+test.describe.configure({ timeout: 60_000 })
+
+const [shop, store] = ['40001', '40002']
+
+async function type(page: Page, code = '123456') {
+  const keypad = page.getByRole('dialog', { name: '请输入设备验证码' })
+  for (const digit of code) await keypad.getByRole('button', { name: digit, exact: true }).click()
+  await expect(keypad).toBeHidden()
+}
+
+const dial = (app: App) => app.top.getByRole('button', { name: /点击刷新$/ }).first()
+
+/** Lets the app's clock jump from look to look until the text is there. */
+const waitOut = (page: Page, app: App, text: string) => expect(async () => {
+  await page.clock.runFor(3000)
+  await expect(app.top).toContainText(text, { timeout: 300 })
+}).toPass({ intervals: [50], timeout: 20_000 })
+
+test('from the home card one host is disarmed and armed again, and the card tells it', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  await expect(app.top).toContainText('已布防')
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await expect(dial(app)).toContainText('已布防')
+
+  await app.top.getByRole('button', { name: '点击撤防' }).click()
+  await type(page)
+  await expect(dial(app)).toContainText('正在撤防')
+  await expect(app.top.getByRole('button', { name: '点击撤防' })).toBeDisabled()
+  await waitOut(page, app, '已撤防')
+  await app.back()
+  await expect(app.top).toContainText('已撤防')
+
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await app.top.getByRole('button', { name: '点击布防' }).click()
+  await type(page)
+  await waitOut(page, app, '已布防')
+  expect(backend.calls.filter(({ method }) => method === 'user_api_setArmStatus').map(({ params }) => [params.idtype, params.id, params.armstatus])).toEqual([['2', shop, 0], ['2', shop, 1]])
+})
+
+test('a forgotten control code is refused, set anew by message, and then taken', async ({ app, backend, page }) => {
+  await app.start()
+  await app.logIn('customer')
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`/pages/index/defence?dev_id=${store}`)}`)
+  await app.top.getByRole('button', { name: '点击布防' }).click()
+  await type(page, '111111')
+  await expect(app.top).toContainText('未布防：回控码错误')
+  await expect(dial(app)).toContainText('已撤防')
+
+  await app.top.getByRole('button', { name: '忘记回控码？' }).click()
+  await expect(app.top).toContainText(/1[3-9]\d{9}/)
+  await app.top.getByRole('button', { name: '获取验证码' }).click()
+  await expect(page.getByText('验证码发送成功，请注意查收')).toBeVisible()
+  const [sent] = backend.state.codes.values()
+  await app.top.getByPlaceholder('请输入验证码').fill(sent!.code)
+  await app.top.getByPlaceholder('请输入6位新回控码').fill('24681')
+  await app.top.getByPlaceholder('请确认回控码').fill('24681')
+  await app.top.getByRole('button', { name: '提交' }).click()
+  await expect(app.top.getByText('请输入6位数字的回控码')).toBeVisible()
+  await app.top.getByPlaceholder('请输入6位新回控码').fill('246810')
+  await app.top.getByPlaceholder('请确认回控码').fill('246810')
+  await app.top.getByRole('button', { name: '提交' }).click()
+
+  await app.top.getByRole('button', { name: '点击布防' }).click()
+  await type(page, '246810')
+  await expect(dial(app)).toContainText('正在布防')
+})
+
+test('a host that does not answer, a network that goes half way, an app that is closed: the state shown is true', async ({ app, backend, page, context }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  const address = `${backend.url}/?open=${encodeURIComponent(`/pages/index/defence?dev_id=${store}`)}`
+  await page.goto(address)
+  const arm = async () => {
+    await app.top.getByRole('button', { name: '点击布防' }).click()
+    await type(page)
+    await expect(dial(app)).toContainText('正在布防')
+  }
+  backend.state.arming.reads = Infinity
+  await arm()
+  await waitOut(page, app, '布防失败,请重试')
+
+  backend.state.arming.reads = 1
+  backend.force('user_api_setArmStatus', { delay: 500 })
+  await arm()
+  await expect.poll(() => backend.state.arming.underWay.size).toBe(1)
+  await context.setOffline(true)
+  await waitOut(page, app, '没有收到结果')
+  await expect(dial(app)).toContainText('未知')
+  await context.setOffline(false)
+  await expect(dial(app)).toContainText('已布防')
+
+  backend.state.arming.reads = 3
+  await app.top.getByRole('button', { name: '点击撤防' }).click()
+  await type(page)
+  await expect.poll(() => backend.state.arming.underWay.size).toBe(1)
+  await page.goto(address)
+  await expect(dial(app)).toContainText('正在撤防')
+  await waitOut(page, app, '已撤防')
+})
+
+test('several hosts are chosen once and armed together, and the one that refuses says why', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await app.top.getByRole('radio', { name: '多设备回控' }).click()
+  await app.top.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('请至少选择一个设备')).toBeVisible()
+  await app.top.getByRole('button', { name: /请选择回控设备/ }).click()
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: /确认/ }).click()
+  await app.top.getByRole('button', { name: '确认' }).click()
+
+  await app.top.getByRole('button', { name: '一键布防' }).click()
+  backend.state.arming.codes.set(store, 'another')
+  await type(page)
+  await waitOut(page, app, '1台设备未能布防')
+  const rows = app.top.getByRole('listitem')
+  await expect(rows.filter({ hasText: '已布防' })).toHaveCount(3)
+  await expect(rows.filter({ hasText: '布防失败：回控码错误' })).toContainText('已撤防')
+
+  // From now on the home card opens them together, with their present states.
+  await app.back()
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/multipleDefense')
+  await expect(rows.filter({ hasText: '已布防' })).toHaveCount(3)
+})
