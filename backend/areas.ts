@@ -2,7 +2,6 @@ import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as arming from './areas/arming'
-import * as crossRegion from './areas/crossRegion'
 import * as dictionary from './areas/dictionary'
 import * as events from './areas/events'
 import * as home from './areas/home'
@@ -31,7 +30,6 @@ const areas = {
   agreements,
   applicationCentre,
   arming,
-  crossRegion,
   dictionary,
   events,
   files,

@@ -159,7 +159,8 @@ export const methods: Methods = {
     answer({ id }, { state, now }) {
       const [accId, time] = String(id).split('-')
       const worker = workers(state).find(known => known.id === accId) ?? refuse(404, '跨区记录不存在')
-      const at = leavings(worker, now.getTime()).find(leaving => String(leaving) === time) ?? refuse(404, '跨区记录不存在')
+      // A worker's id alone stands for the latest.
+      const at = leavings(worker, now.getTime()).find(leaving => !time || String(leaving) === time) ?? refuse(404, '跨区记录不存在')
       return recordOf(worker, at)
     },
   },
