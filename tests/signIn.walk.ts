@@ -26,10 +26,11 @@ test('the login tells what is missing or wrong, and keeps what was typed', async
   await expect(page.getByText('请先同意用户服务协议')).toBeVisible()
   await top.getByRole('checkbox').click()
   await logIn.click()
-  await expect(top.getByText('账号不能为空')).toBeVisible()
   await expect(top.getByText('密码不能为空')).toBeVisible()
+  await expect(top.getByText('账号不能为空')).toBeHidden()
   expect(backend.calls).toHaveLength(0)
   await top.getByPlaceholder('请输入密码').fill('wrong')
+  await expect(top.getByText('密码不能为空')).toBeHidden()
   await logIn.click()
   await expect(page.getByText('账号或密码错误')).toBeVisible()
   for (const msg of ['账号已停用', '账号仍然停用']) {

@@ -19,7 +19,7 @@ const shortcuts: [string, string, string, string, string, string?][] = [
   ['18', '派单历史', 'pdls', 'history', '#5b6b80'],
   ['5', '用户列表', 'yh', 'address-book', '#1593a6'],
   ['19', '报警历史', 'bjls', 'bell-ringing', '#e5484d'],
-  ['20', '视频应用', 'spyy', 'device-cctv', '#7a6ff0'],
+  ['20', '视频应用', 'spyy', 'device-cctv', '#1593a6'],
   ['21', '回控应用', 'hk', 'shield-lock', '#14955a'],
   ['22', '设备管理', 'sbgl', 'cpu', '#5b6b80'],
   ['31', '报修', 'bx', 'message-report', '#d97200', '/bxformapp/userRepaireServiceMain?isrefresh=yes'],

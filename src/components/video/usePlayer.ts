@@ -18,6 +18,8 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
   const talking = ref(false)
   const filming = ref(0)
   const flash = ref(0)
+  /** over the whole screen */
+  const wide = ref(false)
   let player: Player | undefined
   let round = 0
   let endFilm: (() => Promise<Blob>) | undefined
@@ -89,7 +91,7 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
   }
 
   return {
-    place, state, time, sound, talking, filming, flash,
+    place, state, time, sound, talking, filming, flash, wide,
 
     async retry() {
       state.value = 'loading'
