@@ -29,11 +29,20 @@ function contentPolicy(mode: string): Plugin {
   }
 }
 
+/**
+ * What the first screen needs comes in one file, what the home screen needs besides in another: on a slow
+ * network dozens of small ones take longer. `main.ts` itself must stay out, it waits for parts of its own.
+ */
+const firstScreens = [
+  { name: 'start', test: /[\\/](App|LoginScreen)\.vue|[\\/]start[\\/]launch\.ts/, priority: 2 },
+  { name: 'home', test: /[\\/]HomeScreen\.vue/, priority: 1 },
+]
+
 export default defineConfig(({ mode }) => ({
   plugins: [vue(), icons({ compiler: 'vue3', scale: 1 }), contentPolicy(mode)],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
-  build: { target: 'es2022', chunkSizeWarningLimit: 900 },
+  define: { __APP_VERSION__: JSON.stringify(packageJson.version), __VUE_OPTIONS_API__: 'false' },
+  build: { target: 'es2022', chunkSizeWarningLimit: 900, rolldownOptions: { output: { codeSplitting: { groups: firstScreens } } } },
   server: { proxy: { '^/(internetmgr|web|phone|protocol\\d)': process.env.BACKEND ?? 'http://localhost:8080' } },
   test: { include: ['src/**/*.test.ts', 'backend/**/*.test.ts'], environment: 'node' },
 }))

@@ -2,6 +2,7 @@ import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as arming from './areas/arming'
+import * as crossRegion from './areas/crossRegion'
 import * as dictionary from './areas/dictionary'
 import * as events from './areas/events'
 import * as home from './areas/home'
@@ -29,6 +30,7 @@ const areas = {
   agreements,
   applicationCentre,
   arming,
+  crossRegion,
   dictionary,
   events,
   files,

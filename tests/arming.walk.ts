@@ -103,6 +103,16 @@ test('a host that does not answer, a network that goes half way, an app that is 
   await page.goto(address)
   await expect(dial(app)).toContainText('正在撤防')
   await waitOut(page, app, '已撤防')
+
+  // The home card sees through what was begun for its host.
+  await page.goto(`${backend.url}/?open=/pages/index/index`)
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await app.top.getByRole('button', { name: '点击撤防' }).click()
+  await type(page)
+  await expect.poll(() => backend.state.arming.underWay.size).toBe(1)
+  await app.back()
+  await expect(app.top).toContainText('正在撤防')
+  await waitOut(page, app, '已撤防')
 })
 
 test('several hosts are chosen once and armed together, and the one that refuses says why', async ({ app, backend, page }) => {

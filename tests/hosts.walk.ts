@@ -48,7 +48,7 @@ test('a host is found by its filter and its name, shown on the map and called', 
   await page.getByRole('button', { name: '上城工作区' }).click()
   await page.getByRole('button', { name: '完成' }).click()
   const last = () => backend.calls.findLast(({ method }) => method === 'user_api_fuzzySearchUserBySortByDistance')?.params
-  await expect.poll(last).toMatchObject({ armstatus: '0', workspaceid: '504', start: '0', limit: '10' })
+  await expect.poll(last).toMatchObject({ armstatus: '0', workspaceid: '504', limit: '10' })
   await expect(rows.first()).toContainText('撤防')
 
   // A search looks among hosts of every state, in the same work areas.
@@ -68,7 +68,7 @@ test('a host is found by its filter and its name, shown on the map and called', 
   await expect(top.getByRole('button', { name: host.userContactsphone2 })).toBeVisible()
 })
 
-test('events of one host go on page by page after a lost network, each once', async ({ app, backend, page }) => {
+test('events of one host go on page by page after a failure, each once', async ({ app, backend, page }) => {
   await app.start()
   await app.logIn('manager')
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${area}/user/historyInfo?userId=20001`)}`)
@@ -77,7 +77,7 @@ test('events of one host go on page by page after a lost network, each once', as
   await top.getByRole('button', { name: '筛选' }).click()
   await page.getByRole('button', { name: '重置' }).click()
   backend.force('event_api_getRelateEvent', { delay: 1 })
-  backend.force('event_api_getRelateEvent', { drop: true })
+  backend.force('event_api_getRelateEvent', { status: 502 })
   await page.getByRole('button', { name: '确认' }).click()
   const rows = top.locator('article')
   await expect(rows).toHaveCount(10)

@@ -110,23 +110,40 @@ test('the answer to an older search never replaces a newer one', async ({ app, p
   await expect(panel.locator('.row')).toHaveText([/郑宇/])
 })
 
-test('a list of thousands shows its rows wherever it is scrolled to', async ({ app, page, backend }) => {
+test('a list of thousands shows its rows wherever it is scrolled to, and nothing jumps', async ({ app, page, backend }) => {
   await app.start()
   await page.goto(backend.url + controls('LongList'))
   const list = app.top.locator('.paged-list')
   const row = (id: number) => list.locator('article', { hasText: `解放路 ${id} 号` })
   await expect(row(1)).toBeInViewport()
-  // The rows' real heights show only once they are drawn.
-  await expect(async () => {
-    await list.evaluate((element) => element.scrollTo(0, element.scrollHeight))
-    await expect(row(5000)).toBeInViewport({ timeout: 300 })
-  }).toPass()
-  await list.evaluate((element) => element.scrollTo(0, element.scrollHeight / 2))
-  await expect.poll(() => list.evaluate((element) => {
-    const { left, top, height } = element.getBoundingClientRect()
-    return !!document.elementFromPoint(left + 60, top + height / 2)?.closest('.rows')
-  })).toBe(true)
+  await list.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+  await expect(row(5000)).toBeInViewport()
+  await expect(list.getByText('没有更多数据了')).toBeInViewport()
+
+  // Upwards every row is new, some higher than others: each must move by what was scrolled.
+  const jumps = await list.evaluate(async (element) => {
+    const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+    const found: number[] = []
+    for (let turn = 0; turn < 25; turn++) {
+      const { left, top, height } = element.getBoundingClientRect()
+      const seen = document.elementFromPoint(left + 60, top + height / 2)!.closest('.near-row')!
+      const before = seen.getBoundingClientRect().top
+      element.scrollTop -= 150
+      await painted()
+      found.push(Math.abs(seen.getBoundingClientRect().top - before - 150))
+    }
+    return found.filter((jump) => jump > 1)
+  })
+  expect(jumps).toEqual([])
+
+  // Another page lies over it for a while.
+  const place = () => list.evaluate((element) => element.scrollTop)
+  const left = await place()
+  const hide = (display: string) => app.top.evaluate((element, value) => void (element.style.display = value), display)
+  await hide('none')
+  await hide('')
+  expect(await place()).toBe(left)
   await list.evaluate((element) => element.scrollTo(0, 0))
   await expect(row(1)).toBeInViewport()
-  expect(await list.locator('article').count()).toBeLessThan(150)
+  expect(await list.locator('article').count()).toBeLessThan(60)
 })

@@ -43,11 +43,13 @@ test('全部清空 removes what the page shows, not what has come in since', asy
   backend.push('customer', alarm('门磁报警'))
   await app.top.getByRole('button', { name: '通知，有新通知' }).click()
   await expect(app.top.getByText('门磁报警')).toBeVisible()
-  backend.push('customer', alarm('烟感报警'))
-  await expect(page.locator('.banner', { hasText: '烟感报警' })).toBeVisible()
+  backend.push('customer', { msgType: '12', uuid: 'u2', id: '1', content: '李志强离开工作区' })
+  await expect(page.locator('.banner', { hasText: '离开工作区' })).toBeVisible()
   await app.top.getByRole('button', { name: '全部清空' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(app.top.getByRole('listitem')).toHaveText([/烟感报警/])
+  await expect(app.top.getByRole('listitem')).toHaveText([/离开工作区/])
+  await app.top.getByRole('listitem').getByRole('button').click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/defenseCircle/RegionalRecordMap')
 })
 
 test('the search key ends the word that the keyboard still holds, then searches', async ({ app, page, backend }) => {

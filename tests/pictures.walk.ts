@@ -89,7 +89,7 @@ test('after a half-failed upload the next try sends only what is missing', async
   expect(colours).toEqual(['red', 'blue'])
 })
 
-test('a draft finds its pictures again after a restart; a file that is no picture is refused', async ({ app, page, backend }) => {
+test('a restart leaves the pictures of drafts alone; a file that is no picture is refused', async ({ app, page, backend }) => {
   await openPictures(app, page, backend.url)
   const draft = app.top.locator('[data-state=draft]')
   await draft.getByRole('button', { name: '添加图片' }).click()
@@ -100,6 +100,22 @@ test('a draft finds its pictures again after a restart; a file that is no pictur
   await expect(page.getByText('1张图片无法读取，请换一张')).toBeVisible()
   await expect(draft.locator('img')).toHaveCount(1)
 
+  const slot = app.top.getByRole('figure', { name: '门头照' })
+  await slot.getByRole('button', { name: '添加图片' }).click()
+  const again = page.waitForEvent('filechooser')
+  await page.getByRole('menuitem', { name: '从手机相册选择' }).click()
+  await (await again).setFiles(await photo(page, 'c.jpg', '#00aa00'))
+  await expect(slot.locator('img')).toHaveAttribute('src', /kms/)
+
+  const kept = () => page.evaluate(async () => {
+    const ended = (request: IDBRequest) => new Promise<any>((resolve) => (request.onsuccess = () => resolve(request.result)))
+    const base = await ended(indexedDB.open('files'))
+    return ended(base.transaction('files').objectStore('files').count())
+  })
+  expect(await kept()).toBe(2)
   await page.reload()
   await expect(draft.locator('img')).toHaveJSProperty('naturalWidth', 1200)
+  await expect.poll(kept).toBe(1)
+  await draft.getByRole('button', { name: '删除图片1' }).click()
+  await expect.poll(kept).toBe(0)
 })

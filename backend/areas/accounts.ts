@@ -20,6 +20,8 @@ export interface Account {
   ainfoNickname: string
   ainfoSex: string
   ainfoHeadportraitid: string
+  /** the account of a customer's safety officer */
+  ainfoSafetymanid: string
   idCard: string
   fileUrl: string
   right: string
@@ -82,6 +84,7 @@ function accountOf({ id, kind, name, person, right }: Sample, place: number): Ac
     ainfoNickname: person.slice(-2),
     ainfoSex: '陈赵钱欧'.includes(person[0]!) ? '女' : '男',
     ainfoHeadportraitid: '',
+    ainfoSafetymanid: kind === 1 || kind === 4 ? '1004' : '',
     idCard: '',
     fileUrl: `/kms/sample/portrait-${person}.svg`,
     right,

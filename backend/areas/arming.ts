@@ -118,7 +118,7 @@ function targetsOf({ idtype, id }: Params, state: State, account: Account): Targ
 }
 
 /** Each reading brings a command that is under way nearer to its end. */
-function goOn(state: State, devId: string, now: Date) {
+export function goOn(state: State, devId: string, now: Date) {
   const command = state.arming.underWay.get(devId)
   if (!command || --command.reads > 0) return
   state.arming.underWay.delete(devId)

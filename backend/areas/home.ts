@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module'
 import type { Account } from './accounts'
 import type { State } from '../areas'
-import { inOrderOf } from './arming'
+import { goOn, inOrderOf } from './arming'
 import { channelRecord, channelsOf, hasRight, hostsOwnedBy, hostsSeenBy, isCustomer } from './hosts'
 import { svg } from '../http'
 import { refuse, timeText, type Methods, type Visit } from '../methods'
@@ -59,7 +59,8 @@ function chosenBy(state: State, account: Account) {
 /** Some of these calls come to the open endpoint, yet all carry the login. */
 const accountOf = ({ account }: Visit) => account ?? refuse(1002, '登录已失效，请重新登录')
 
-function ownScenes(state: State, { accId }: Account) {
+function ownScenes(state: State, { accId }: Account, now: Date) {
+  for (const { devId } of hostsOwnedBy(state, accId)) goOn(state, devId, now)
   const hosts = inOrderOf(state, accId, hostsOwnedBy(state, accId))
   const channels = channelsOf(state, ...hosts.map(({ userId }) => userId))
   return [
@@ -81,7 +82,7 @@ export const methods: Methods = {
     answer(_, visit) {
       const account = accountOf(visit)
       return [
-        ...(account.accType === 1 ? ownScenes(visit.state, account) : []),
+        ...(account.accType === 1 ? ownScenes(visit.state, account, visit.now) : []),
         {
           sceneId: scenes.shortcuts, sceneType: 0, sceneShowname: '快捷功能', sceneIcon: '',
           sceneContent: { shortcutsList: chosenBy(visit.state, account) },

@@ -16,8 +16,11 @@ export function readOpeningDraft(step: number, storeNo: string) {
   return storage.get<any>(keyOf(step, storeNo)) || undefined
 }
 
-export function writeOpeningDraft(step: number, storeNo: string, draft: unknown) {
+export function writeOpeningDraft(step: number, storeNo: string, draft?: unknown) {
+  // A page that closes because the login has ended: whoever logs in next must not find it.
+  if (!readAccount()) return
   takeBack()
+  if (!draft) return storage.remove(keyOf(step, storeNo))
   storage.set(keyOf(step, storeNo), draft)
   if (step === 4) storage.set(`sbList${storeNo}`, (draft as { userSectorInfo?: unknown }).userSectorInfo)
   if (!listed().includes(storeNo)) storage.set('StorageDic', [...listed(), storeNo].join(','))

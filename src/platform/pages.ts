@@ -95,6 +95,11 @@ export async function loadScreen(page: Page) {
   }
 }
 
+/** Fetches the code of screens that the user will probably open next. */
+export function fetchScreens(addresses: string[]) {
+  for (const address of addresses) table.get(readAddress(address).path)?.screen?.().catch(() => {})
+}
+
 function drop(pages: Page[]) {
   for (const page of pages) {
     if (state.tabs.includes(page)) continue

@@ -1,6 +1,8 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
 
 const threshold = 56
+/** Touches that belong to a list within the page. */
+const taken = new WeakSet<Event>()
 
 /** Pulling a scrolled-up element down runs `refresh`; gives how far it is pulled and whether it runs. */
 export function usePullDown(element: Readonly<Ref<HTMLElement | null | undefined>>, refresh: () => unknown, enabled = () => true) {
@@ -11,6 +13,9 @@ export function usePullDown(element: Readonly<Ref<HTMLElement | null | undefined
   let state: 'idle' | 'maybe' | 'pulling' = 'idle'
 
   function start(event: TouchEvent) {
+    state = 'idle'
+    if (taken.has(event)) return
+    if (enabled()) taken.add(event)
     const atTop = (element.value?.scrollTop ?? 1) <= 0
     state = enabled() && atTop && !running.value && event.touches.length === 1 ? 'maybe' : 'idle'
     startY = event.touches[0].clientY

@@ -16,7 +16,6 @@ import { onPush, registrationId, startPush } from '@/platform/push'
 import { storage } from '@/platform/storage'
 import { startVideo } from '@/platform/video'
 import { firstScreen } from './firstScreen'
-import { routes } from './routes'
 
 function listenToPush() {
   tellUrgent(isAlarm)
@@ -58,12 +57,6 @@ async function startServices() {
 /** Android asks for the consent itself, once, before the app's first screen. */
 const androidConsent = async () => (privacyConsent.get() === '' ? askPrivacyConsent() : privacyConsent.get() === true)
 
-/** Fetched while the user is still typing the password, the home screen stands at once after the login. */
-function prepareHome() {
-  const home = routes.find(({ path }) => path === '/pages/index/index')
-  home?.screen?.().catch(() => {})
-}
-
 /** `first` opens in place of the screen that the app would choose. */
 export async function launch(first?: string) {
   void lockPortrait()
@@ -79,5 +72,4 @@ export async function launch(first?: string) {
     guideSeen: !!storage.get('launchFlag'),
     hasAccount: !!readAccount(),
   }))
-  if (!readAccount()) setTimeout(prepareHome, 1500)
 }

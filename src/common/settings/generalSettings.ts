@@ -40,7 +40,7 @@ export const formatGeneralSettings = (settings: GeneralSettings) => [
 export const generalSettings = settingText({
   storageKey: () => 'appSetStatus',
   ask: () => callServer<string>('getGeneralSettings_Api', { accid: account().accId }, { id: '006', silent: true }),
-  send: (text) => callServer('setGeneralSettings_Api', { accid: account().accId, generalSettings: text }, { id: '006', busy: '设置中', silent: true }),
+  send: (text) => callServer('setGeneralSettings_Api', { accid: account().accId, generalSettings: text }, { busy: '设置中', silent: true }),
   parse: parseGeneralSettings,
   format: formatGeneralSettings,
   unset: '1,1,0,1,1,5',

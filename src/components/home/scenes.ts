@@ -5,6 +5,7 @@ export interface HostDevice {
   dev_id: string
   dev_arm: number | string
   operation_date?: string
+  user_id?: string
 }
 
 export interface Scene {

@@ -1,7 +1,7 @@
 import type { Route } from '@/platform/route'
 
 export default [
-  { path: '/pages/applicationCenter/user/user', title: '主机', bar: 'custom', pullDown: true, screen: () => import('./HostList.vue') },
+  { path: '/pages/applicationCenter/user/user', title: '主机', bar: 'custom', screen: () => import('./HostList.vue') },
   { path: '/pages/applicationCenter/user/hostInfo', title: '主机信息', props: { brief: true }, screen: () => import('./HostDetail.vue') },
   { path: '/pages/applicationCenter/user/usercopy', title: '', props: { directory: true }, screen: () => import('./HostList.vue') },
   { path: '/pages/applicationCenter/user/userDetails', title: '', button: { text: '历史记录' }, screen: () => import('./HostDetail.vue') },

@@ -21,6 +21,6 @@ export default [
   { path: '/pages/operateCenter/RepeatApplication/RepeatList', title: '重服申请', button: { text: '提交记录' }, reachBottom: 1, screen: () => import('./resumptions/ResumptionEntry.vue') },
   { path: '/pages/operateCenter/RepeatApplication/submitRecord', title: '重服申请记录', bar: 'custom', screen: () => import('./resumptions/ResumptionList.vue') },
   { path: '/pages/operateCenter/RepeatApplication/pauseRepeatDetail', title: '暂停重服', button: 'menu', screen: () => import('./records/PauseResumption.vue') },
-  { path: '/components/qvUploadImage/qvUploadOneImage', title: '' },
-  { path: '/components/uni-dropop/dropdown', title: '' },
+  { path: '/components/qvUploadImage/qvUploadOneImage', title: '', screen: () => import('./PicturePage.vue') },
+  { path: '/components/uni-dropop/dropdown', title: '', screen: () => import('@/components/form/OptionMenu.vue'), props: { options: [] } },
 ] satisfies Route[]

@@ -10,6 +10,6 @@ export const useCounts = () => {
 
 /** Newest first. */
 export function usesOf(primissionType?: string) {
-  const [kind, label = ''] = kinds[Number(primissionType) - 1] ?? []
+  const [kind, label = '权限'] = kinds[Number(primissionType) - 1] ?? []
   return { title: `${label}访问记录`, uses: [...((kind && readUseLog()[`${kind}PrimissionRecord`]?.record) || [])].reverse() }
 }

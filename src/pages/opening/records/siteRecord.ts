@@ -1,71 +1,20 @@
 import type { Fact } from '@/components/facts'
 import type { RecordCard, RecordSection } from '@/components/process/recordSections'
-
-interface Contact {
-  name?: string
-  post?: string
-  contactInformation?: string
-  remark?: string
-}
-
-export interface HostEntry {
-  hostModel?: string
-  userName?: string
-  installationPosition?: string
-  transmissionMode?: string
-  ipAddress?: string
-  mobileModePhone?: string
-  installMobileCardTime?: string
-  is_company_card?: string
-  is_router?: string
-  fixed_line_phone?: string
-  aSector?: { devASector?: number | string; alarmSetting?: string }[]
-}
-
-export interface DeviceEntry {
-  deviceModel?: string
-  warehouseCategoryName?: string[] | null
-  connectHost?: string
-}
-
-export interface SectorInfo {
-  host?: HostEntry[]
-  device?: DeviceEntry[]
-}
+import type { Contact, StoredApplication } from '../steps/application'
+import type { Installation } from '../steps/sectorInfo'
 
 /** What was filled in for an opening or a resumption. */
-export interface SiteRecord {
-  id?: string | number
-  openTime?: string
-  storeNo?: string
-  storeName?: string
-  storeAddress?: string
-  workspaceName?: string
-  customerLeftHead?: string
-  customerRightHead?: string
+export type SiteRecord = StoredApplication & {
   isMonitorAccount?: number | string | null
   monitorAccount?: string
-  infoOpenPicUrl?: string[] | null
-  userSectorInfo?: SectorInfo[] | null
-  filedAuxPowerSupply?: number | string
   isBurglarAlarm?: number | string
-  isKeepPeople?: number | string
-  rearDetectionPath?: string
-  customerComments?: string
-  leadingCadreName?: string
-  leadingCadreInformation?: string
-  contactInformation?: (Contact | null)[] | null
-  passwordHolderInfo?: { ContactsName?: string; ContactsTell?: string; passwordBZ?: string }[] | null
-  heavyServiceNo?: string
-  creator?: string
-  finish?: boolean
 }
 
 const none = '-'
 const orNone = (rows: [string, unknown][]): Fact[] => rows.map(([label, value]) => [label, value, none])
 const yes = (value: unknown, text = '是', other = '否') => (Number(value) === 1 ? text : other)
 
-const contactRows = ({ name, post, contactInformation, remark }: Contact = {}, phoneless = none): Fact[] => [
+const contactRows = ({ name, post, contactInformation, remark }: Partial<Contact> = {}, phoneless = none): Fact[] => [
   ['姓名', name, none],
   ['职务', post, none],
   ['联系方式', contactInformation, phoneless],
@@ -118,7 +67,7 @@ export function siteSections(record: SiteRecord): { basics: RecordSection[]; onS
 }
 
 /** Hosts with their zones, then what hangs on them. */
-export function zoneSections({ host = [], device = [] }: SectorInfo = {}): RecordSection[] {
+export function zoneSections({ host = [], device = [] }: Partial<Installation> = {}): RecordSection[] {
   const hosts = host.map((entry): RecordSection => ({
     title: [entry.hostModel, entry.userName].filter(Boolean).join(' · ') || none,
     cards: [

@@ -61,7 +61,7 @@ export interface StepFields {
   read(stored: Partial<Application> | undefined, reading: Reading): Partial<Application>
   checks: FormCheck<any>[]
   /** a step of input rows alone */
-  rows?: { title: string; fields: FieldRow[] }
+  rows?: { title: string; fields: FieldRow[]; note?: string }
   /** what goes into the record, if not the fields as they stand */
   write?(fields: Partial<Application>): Partial<Application>
 }
@@ -77,6 +77,11 @@ export const pictures: StepFields = {
   name: '图片',
   read: (stored) => ({ infoOpenPicUrl: stored?.infoOpenPicUrl ?? [] }),
   checks: [['infoOpenPicUrl', ({ infoOpenPicUrl }) => infoOpenPicUrl.length > 0, '请先上传图片']],
+  rows: {
+    title: '上传图片',
+    fields: [{ key: 'infoOpenPicUrl', label: '上传图片', control: 'pictures', required: true }],
+    note: '请上传安全防范系统开通验收单和图纸，最多上传9张。',
+  },
 }
 
 export const doorHeads: StepFields = {
@@ -126,7 +131,7 @@ export const siteFacts: StepFields = {
 }
 
 export const contacts: StepFields = {
-  name: '联系人',
+  name: '联系',
   read: (stored, { secondContact, alwaysHolder }) => ({
     leadingCadreName: stored?.leadingCadreName ?? '',
     leadingCadreInformation: stored?.leadingCadreInformation ?? '',

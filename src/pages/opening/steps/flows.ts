@@ -39,15 +39,18 @@ export interface StepFlow {
   keepsZone?: boolean
   /** a button that keeps what the step holds, beside the keeping that goes on by itself */
   savesOnTap?: boolean
-  /** what the page needs that hands the work to a colleague; offered on the first step */
-  transfer?(given: Given, record: Fields): Query | undefined
+  /** what the page needs that hands the work to a colleague; offered on the first step of a new application */
+  transfer?(given: Given, record: Fields): Query
   /** the creator may void it from the first step's menu */
   voidable?: boolean
-  /** what the server has of an application that came back */
-  stored(given: Given, record: Fields): Promise<StoredApplication> | undefined
+  /** the office sent it back to be corrected */
+  cameBack(given: Given, record: Fields): boolean
+  /** what the server has of such an application */
+  stored(record: Fields): Promise<StoredApplication>
   document(given: Given, record: Fields, step: number): { type: string; number?: string } | undefined
   readDraft(step: number, given: Given, record: Fields): Fields | undefined
-  writeDraft(step: number, given: Given, record: Fields, fields: Fields): void
+  /** without fields the draft goes */
+  writeDraft(step: number, given: Given, record: Fields, fields?: Fields): void
   dropDrafts(given: Given, record: Fields): void
   send(record: Fields, given: Given): { key: ServerKey; params: object }
 }
@@ -65,16 +68,16 @@ export const opening: StepFlow = {
   reading: { secondContact: (entries) => entries[1], alwaysHolder: false },
   holders: { first: 2, max: 17 },
   savesOnTap: true,
-  transfer: ({ isBack, processNo }, { storeNo, storeName, storeAddress }) =>
-    isBack === '被驳回' ? undefined : { storeAdress: storeAddress, storeName, storeNo, contractNo: processNo },
-  stored: ({ isBack }, { storeNo }) => (isBack === '被驳回' ? callServer('netWorkOpenDetails', { storeNo }, { busy: '加载中' }) : undefined),
-  document: ({ isBack, processNo }) => (isBack === '被驳回' ? { type: 'Storefront', number: processNo } : undefined),
+  transfer: ({ processNo }, { storeNo, storeName, storeAddress }) => ({ storeAdress: storeAddress, storeName, storeNo, contractNo: processNo }),
+  cameBack: ({ isBack }) => isBack === '被驳回',
+  stored: ({ storeNo }) => callServer('netWorkOpenDetails', { storeNo }, { busy: '加载中' }),
+  document: ({ processNo }) => ({ type: 'Storefront', number: processNo }),
   readDraft(step, _, { storeNo = '' }) {
     const draft = readOpeningDraft(step, storeNo)
     return Array.isArray(draft) ? { infoOpenPicUrl: draft } : draft
   },
   writeDraft: (step, _, record, fields) =>
-    writeOpeningDraft(step, record.storeNo ?? '', fields.infoOpenPicUrl ?? (step === 1 ? { ...record, ...fields } : fields)),
+    writeOpeningDraft(step, record.storeNo ?? '', fields?.infoOpenPicUrl ?? (fields && step === 1 ? { ...record, ...fields } : fields)),
   dropDrafts: (_, { storeNo = '' }) => dropOpeningDrafts(storeNo),
   send: (record) => ({ key: 'netWorkOpenMaterial', params: { storefrontInfoOpen: { ...record, ...creator(), is_monitor_account: 0 } } }),
 }
@@ -86,7 +89,8 @@ export const resumption: StepFlow = {
   holders: { first: 1, max: Infinity },
   keepsZone: true,
   voidable: true,
-  stored: (_, { id }) => (id ? callServer('netWorkHeavyServiceDetails', { id }, { busy: '加载中' }) : undefined),
+  cameBack: (_, { id }) => !!id,
+  stored: ({ id }) => callServer('netWorkHeavyServiceDetails', { id }, { busy: '加载中' }),
   document: (_, { heavyServiceNo }, step) => (step < 3 ? { type: 'StorefrontHeavyService', number: heavyServiceNo } : undefined),
   readDraft: (step, { title }, record) => readResumptionDraft(step, title, record),
   writeDraft: (step, { title }, record, fields) => writeResumptionDraft(step, title, record, fields),

@@ -24,8 +24,10 @@ function write(keep: (name: string) => boolean, added: Drafts = {}) {
 export const readResumptionDraft = (step: number, title: string | undefined, record: Fields): Fields | undefined =>
   read()[nameOf(step, title, record)]?.fields
 
-export const writeResumptionDraft = (step: number, title: string | undefined, record: Fields, fields: Fields) =>
-  write(() => true, { [nameOf(step, title, record)]: { fields, since: Date.now() } })
+export function writeResumptionDraft(step: number, title: string | undefined, record: Fields, fields?: Fields) {
+  const name = nameOf(step, title, record)
+  write((other) => other !== name, fields && { [name]: { fields, since: Date.now() } })
+}
 
 /** Those of one application, once it is sent. */
 export function dropResumptionDrafts(title: string | undefined, record: Fields) {

@@ -27,6 +27,9 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
   const form = ref<Fields>()
   const stored = shallowRef<StoredApplication>()
   const failed = ref(false)
+  /** what was typed at another time stands over what the server has */
+  const restored = ref(false)
+  const cameBack = flow.cameBack(given, record)
   let kept = ''
   let sent = false
 
@@ -46,25 +49,38 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
     kept = JSON.stringify(form.value)
   }
 
-  async function load(anew = false) {
+  async function load() {
     failed.value = false
     const draft = flow.readDraft(step, given, record)
     try {
-      if (!anew) stored.value = await readStored(!!draft)
-      const values = fields.read(draft ?? stored.value, flow.reading)
-      if (fields === installation && !draft) values.userSectorInfo = [await readInstallation(values)]
-      lay(values)
+      if (cameBack) stored.value = await readStored(!!draft)
+      await show(draft)
+      restored.value = cameBack && !!draft
     } catch (error) {
       failed.value = true
       throw error
     }
   }
 
+  async function show(draft?: Fields) {
+    const values = fields.read(draft ?? stored.value, flow.reading)
+    if (fields === installation && !draft?.userSectorInfo?.length) values.userSectorInfo = [await readInstallation(values)]
+    lay(values)
+  }
+
+  /** From what the server has; nothing of it when that can't be had. */
+  async function startAnew() {
+    if (restored.value) stored.value = await flow.stored(record)
+    await show()
+    if (restored.value) flow.writeDraft(step, given, record, undefined)
+    restored.value = failed.value = false
+  }
+
   /** With a draft there is no need of it, but for the first step of what can be voided there. */
   async function readStored(hasDraft: boolean) {
     if (hasDraft && !(flow.voidable && step === 1)) return
     try {
-      return await flow.stored(given, record)
+      return await flow.stored(record)
     } catch (error) {
       if (!hasDraft) throw error
     }
@@ -86,6 +102,7 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
     const whole = { ...record, ...(fields.write?.(form.value) ?? form.value) }
     if (!isLast) page.openPage(flow.pages[step], { ...given, submitDic: JSON.stringify(whole) })
     else if (page.isTop()) await send(whole)
+    else toast('申请尚未提交，填写内容已保留')
   })
 
   /** Whoever left now and came back would find the entries and send them again. */
@@ -119,10 +136,6 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
     write()
     toast('暂存成功')
   }
-  function back() {
-    write()
-    page.goBack()
-  }
 
-  return { form, stored, failed, errors, steps, isLast, load, lay, next, save, back }
+  return { form, stored, failed, restored, cameBack, errors, steps, isLast, load, startAnew, lay, next, save }
 }
