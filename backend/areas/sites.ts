@@ -1,7 +1,7 @@
 import type { State } from '../areas'
 import { day, pageOf, refuse, type Methods, type Queries } from '../methods'
 import { dayText } from './days'
-import { hostsOfSite } from './hosts'
+import { hostsOfSite, isCustomer } from './hosts'
 import { businessTypes, type Site } from './sitesSeed'
 
 export { businessTypes } from './sitesSeed'
@@ -52,12 +52,13 @@ const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.
 
 export const methods: Methods = {
   storefront_query_app_queryMyStoreList: {
-    answer({ desc, page, pageSize, keyWord, type, startTime, endTime, storefrontType }, { state, now }) {
+    answer({ desc, page, pageSize, keyWord, type, startTime, endTime, storefrontType }, { state, account, now }) {
       const nodes = type === '' || type === undefined ? undefined : stateClasses[String(type)]
       const types = String(storefrontType ?? '').split(',').filter(Boolean)
       const from = startTime ? dayOf(dayText(startTime)) : -Infinity
       const until = endTime ? dayOf(dayText(endTime)) : Infinity
       const found = state.sites.filter(site => holds(keyWord, site.storeNo, site.storeName)
+        && (!isCustomer(account) || site.accId === account.accId)
         && (!nodes || nodes.includes(site.processNode))
         && (!types.length || types.includes(site.storeType))
         && (!(startTime || endTime) || (!!site.contractEndTime && dayOf(site.contractEndTime) >= from && dayOf(site.contractEndTime) <= until)))

@@ -12,5 +12,7 @@ export const eventSections = (ofHost: boolean): FilterSection[] => [
   ...(ofHost ? [{ kind: 'always' as const, name: 'way', title: '状态', options: ways }] : []),
 ]
 
-/** The window is fixed at the moment of the tap. */
 export const withWindow = (values: FilterValues, code: string): FilterValues => ({ ...values, quick: [code], times: quickWindow(code) })
+
+/** "一小时内" is counted anew with every look, so that the alarm of this minute is in it. */
+export const windowNow = ({ quick: [code = ''], times }: FilterValues) => (quickWindow(code)[0] ? quickWindow(code) : times)
