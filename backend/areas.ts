@@ -2,11 +2,11 @@ import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as arming from './areas/arming'
-import * as crossRegion from './areas/crossRegion'
 import * as dictionary from './areas/dictionary'
 import * as events from './areas/events'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
+import * as map from './areas/map'
 import * as orders from './areas/orders'
 import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
@@ -30,12 +30,12 @@ const areas = {
   agreements,
   applicationCentre,
   arming,
-  crossRegion,
   dictionary,
   events,
   files,
   home,
   hosts,
+  map,
   orders,
   personalCentre,
   places,

@@ -7,6 +7,7 @@ interface ImportMetaEnv {
   readonly VITE_PUSH_ADDRESS: string
   readonly VITE_STATISTICS_ADDRESS: string
   readonly VITE_VIDEO_ADDRESS: string
+  readonly VITE_TRACK_ADDRESS: string
   readonly VITE_MAP_TILES: string
   readonly VITE_MAP_CENTRE: string
   readonly VITE_PLACE_ADDRESS: string

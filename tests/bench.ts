@@ -3,7 +3,7 @@ import { startBackend, type Backend } from '../backend/server'
 
 /** Figures of the built app with the processor slowed four times; printed, never judged. */
 const slowdown = 4
-const settled = { 'phone:privacyConsent': true, privacy: true, launchFlag: true }
+const settled = { 'phone:privacyConsent': true, privacy: true, launchFlag: true, mapAndOperateMode: '1', locationPermission2: true, locationPermission: 0 }
 
 const rows: [string, string][] = []
 const tell = (what: string, figure: string) => void rows.push([what, figure])
@@ -100,6 +100,39 @@ async function longestFrame(page: Page, scroller: string, session: CDPSession) {
   }), scroller)
 }
 
+/** Drags and zooms the map with a thousand hosts on it. */
+async function longestMapFrame(page: Page) {
+  const rows = backend.state.hosts.slice(0, 1000).map(({ userId, userArm, userGpsx, userGpsy }) => ({ id: userId, type: [2, 1, 3][userArm], gps_x: userGpsx, gps_y: userGpsy }))
+  backend.force('emap_app_queryNearestUserAndAccountByGps', { code: 200, data: rows, times: 100 })
+  await page.locator('[aria-label="主导航"] button', { hasText: '电子地图' }).first().click()
+  await page.locator('.marker-map canvas').waitFor()
+  await page.waitForTimeout(3000)
+  await page.evaluate(() => {
+    const frames: number[] = []
+    Object.assign(window, { frames })
+    let before = performance.now()
+    const step = (now: number) => {
+      frames.push(now - before)
+      before = now
+      requestAnimationFrame(step)
+    }
+    requestAnimationFrame(step)
+  })
+  const longest = () => page.evaluate(() => Math.max(...(window as unknown as { frames: number[] }).frames.splice(0).slice(2)))
+  for (const across of [1, -1, 1]) {
+    await page.mouse.move(195 - across * 150, 300)
+    await page.mouse.down()
+    for (let step = 1; step <= 30; step++) await page.mouse.move(195 - across * 150 + across * step * 10, 300 + step * 4)
+    await page.mouse.up()
+  }
+  const dragging = await longest()
+  for (const way of [200, 200, -200, -200]) {
+    await page.mouse.wheel(0, way)
+    await page.waitForTimeout(600)
+  }
+  return { dragging, zooming: await longest() }
+}
+
 const backend = await startBackend({ dist: 'dist-bench' })
 const developer = await startBackend({ dist: 'dist-bench-developer' })
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || undefined })
@@ -120,6 +153,10 @@ try {
   await page.reload({ waitUntil: 'commit' })
   await page.locator('[data-path="/pages/index/index"] [aria-label="快捷功能"] button').first().waitFor()
   tell('start with a stored login until home can be used', ms(performance.now() - again))
+
+  const map = await longestMapFrame(page)
+  tell('longest frame while dragging 1,000 markers', ms(map.dragging))
+  tell('longest frame while zooming them', ms(map.zooming))
 
   const order = await openOrder(page)
   tell('order\'s data there until it is drawn', ms(order.drawn))

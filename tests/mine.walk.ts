@@ -60,7 +60,9 @@ test('a new password ends the login, keeps the consents and opens the account ag
   }
   await submit('Abcdef12', 'Abcdef13')
   await expect(page.getByText('密码和确认密码不一致')).toBeVisible()
+  backend.force('account_api_modifyPassword', { delay: 800 })
   await submit('Abcdef12', 'Abcdef12')
+  await app.back()
   await expect(top).toHaveAttribute('data-path', '/pages/login/login')
   await expect(top.getByPlaceholder('请输入账号')).toHaveValue('patrol')
   expect(await Promise.all(['permissionCamera1', 'IPaddress', 'accesstoken'].map(app.stored))).toEqual([true, null, null])

@@ -43,7 +43,7 @@ test('全部清空 removes what the page shows, not what has come in since', asy
   backend.push('customer', alarm('门磁报警'))
   await app.top.getByRole('button', { name: '通知，有新通知' }).click()
   await expect(app.top.getByText('门磁报警')).toBeVisible()
-  backend.push('customer', { msgType: '12', uuid: 'u2', id: '1', content: '李志强离开工作区' })
+  backend.push('customer', { msgType: '12', uuid: 'u2', id: '1003', content: '李志强离开工作区' })
   await expect(page.locator('.banner', { hasText: '离开工作区' })).toBeVisible()
   await app.top.getByRole('button', { name: '全部清空' }).click()
   await page.getByRole('button', { name: '确定' }).click()

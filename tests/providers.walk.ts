@@ -58,3 +58,18 @@ test('an application to a provider: refused entries, sent, returned, sent again,
   await expect(top).toHaveAttribute('data-path', /chooseServiceProvide$/)
   expect(backend.state.applications.size).toBe(0)
 })
+
+test('a list under the tabs can be scrolled up again, on a page that is pulled down', async ({ app, backend, page }) => {
+  await app.start()
+  await app.logIn('customer')
+  await page.goto(`${backend.url}/?open=/pages/myInfo/serviceProvideInfo%3Fservicespid=301`)
+  await app.top.getByRole('tab', { name: '用户评价' }).click()
+  await expect(app.top.getByText('林国栋').first()).toBeVisible()
+  const stopped = await app.top.locator('.paged-list').evaluate((list) => {
+    list.scrollTop = 200
+    const touch = (type: string, clientY: number) =>
+      !list.dispatchEvent(new TouchEvent(type, { touches: [new Touch({ identifier: 1, target: list, clientX: 100, clientY })], bubbles: true, cancelable: true }))
+    return [touch('touchstart', 300), touch('touchmove', 340), touch('touchmove', 380)]
+  })
+  expect(stopped).toEqual([false, false, false])
+})

@@ -110,5 +110,7 @@ export const methods: Methods = {
 
 export const pages: Pages = {
   '/defenseCircleapp/homePage': query => webPage('联防圈', '<h1>联防圈</h1>'
-    + `<p>${Number(query.get('GPSX')) ? '正在显示您附近的联防成员。' : '未获取到您的位置，显示全部联防成员。'}</p>`),
+    + `<p>${Number(query.get('GPSX')) ? '正在显示您附近的联防成员。' : '未获取到您的位置，显示全部联防成员。'}</p>`
+    + '<p><a href="/web/defenseCircleapp/about">什么是联防圈</a></p>'),
+  '/defenseCircleapp/about': () => webPage('联防圈说明', '<h1>联防圈说明</h1><p>邻近的商户互相照看，一处报警，周围的成员都会收到提醒。</p>'),
 }

@@ -125,13 +125,6 @@ export const methods: Methods = {
     },
   },
 
-  emap_api_getWorkSpaceByAccId: {
-    answer({ accId }, { state }) {
-      const ids = [...membershipsOf(state, accId), ...hostsOwnedBy(state, accId)].map(({ workspaceId }) => workspaceId)
-      return state.workAreas.filter(({ spaceId }) => ids.includes(spaceId))
-    },
-  },
-
   user_api_fuzzySearchUserBySortByDistance: {
     answer({ start, limit, groupid, startTime, endTime, ...filter }, { state, account }) {
       const days = [startTime, endTime].map(dayText)

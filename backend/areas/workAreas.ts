@@ -65,6 +65,14 @@ const patches: Patch[] = [
   },
 ]
 
+/** Where a street runs, from its western or southern end. */
+export const streets = patches.flatMap(({ id, streets: all }) => all.map(([name, runs, at, from, to]) => ({
+  area: id,
+  name,
+  runs,
+  ends: [from, to].map((along): [number, number] => (runs === 'ew' ? [along, at] : [at, along])) as [[number, number], [number, number]],
+})))
+
 export const workAreas = (): WorkArea[] => patches.map(({ id, name, corners }) => ({
   spaceId: id,
   spaceName: name,

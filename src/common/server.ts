@@ -26,6 +26,8 @@ export interface CallOptions {
   failText?: string
   /** a refusal is not told to the user */
   silent?: boolean
+  /** nothing is told at all, a lost network neither: for what the app asks by itself again and again */
+  quiet?: boolean
   toastMs?: number
   /** runs when the server could not be reached in time */
   onUnreachable?: () => void
@@ -109,7 +111,7 @@ export async function postServer<T = unknown>(key: ServerKey, params: Params = {
     if (!(error instanceof HttpFailure)) throw error
     if (isLate()) throw new Refusal(undefined, error)
     const text = failureText(error)
-    toast(text, { ms: 1000 })
+    if (!options.quiet) toast(text, { ms: 1000 })
     reportFailure(text, key, error.status)
     if (error.kind === 'timeout' || error.kind === 'offline') onUnreachable?.()
     throw new Refusal(undefined, error)
@@ -122,6 +124,6 @@ export async function postServer<T = unknown>(key: ServerKey, params: Params = {
 export async function callServer<T = unknown>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<T> {
   const reply = await postServer<T>(key, params, options)
   if (Number(reply.code) === 200) return reply.data as T
-  if (!options.silent) toast(reply.msg || options.failText || '操作失败', { ms: options.toastMs })
+  if (!options.silent && !options.quiet) toast(reply.msg || options.failText || '操作失败', { ms: options.toastMs })
   throw new Refusal(reply)
 }

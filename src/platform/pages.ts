@@ -22,6 +22,8 @@ export interface Page {
   route: Route
   title: string
   button?: Route['button']
+  /** shows or hides the bar's back arrow, whatever the route says */
+  back?: boolean
   component?: Component
   failed: boolean
   gone: boolean

@@ -31,11 +31,17 @@ export async function satellitePosition(): Promise<Position> {
   }
 }
 
-/** The phone's place on Chinese maps (GCJ-02), with its address where the address service answers. */
-export async function currentPosition(): Promise<Position> {
+/** The phone's place on Chinese maps, in GCJ-02. */
+export async function mapPosition(): Promise<Position> {
   const { longitude, latitude } = await satellitePosition()
   const [x, y] = gcoord.transform([longitude, latitude], gcoord.WGS84, gcoord.GCJ02)
-  return { longitude: x, latitude: y, address: await addressOf(x, y) }
+  return { longitude: x, latitude: y }
+}
+
+/** The same with its address, where the address service answers. */
+export async function currentPosition(): Promise<Position> {
+  const place = await mapPosition()
+  return { ...place, address: await addressOf(place.longitude, place.latitude) }
 }
 
 /** Address of a place in GCJ-02. */

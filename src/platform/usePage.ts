@@ -44,6 +44,7 @@ export function usePage() {
     onTitleButton: listen('titleButton'),
     onBeforeBack: listen('beforeBack'),
     setTitle: (title: string) => void (page.title = title),
+    showBack: (shown: boolean) => void (page.back = shown),
     setButton: (button: Route['button']) => void (page.button = button),
 
     /** like setTimeout, but ends with the page; gives a function that stops it */

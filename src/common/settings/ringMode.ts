@@ -19,7 +19,9 @@ export function parseRingMode(text: string): RingMode {
   const flags = values.slice(0, 4)
   // Better a sound too many than an alarm that nobody hears.
   const choice = flags.every((flag) => flag === '0') ? undefined : choices[Math.max(0, flags.lastIndexOf('1'))]
-  return { choice, count: values[4] || '1', pause: values[5] || '30' }
+  // The other rings carry zeros there.
+  const [count, pause] = choice === 'custom' ? values.slice(4) : []
+  return { choice, count: count || '1', pause: pause || '30' }
 }
 
 export function formatRingMode({ choice, count, pause }: RingMode) {

@@ -30,6 +30,10 @@ test.each([
   expect(formatRingMode(parseRingMode(text))).toBe(again)
 })
 
+test('a custom ring switched on for the first time can be heard', () => {
+  expect(formatRingMode({ ...parseRingMode('1,0,0,0,0,0'), choice: 'custom' })).toBe('0,0,0,1,1,30')
+})
+
 test.each([
   ['1,1,1,1,1,0,2,1,0', '1,1,1,1,1,0,2,1,0'],
   ['0,2', '0,2,1,1,1,1,1,1,1'],

@@ -7,7 +7,7 @@ export const deal: DispatchDescription = {
   worker: { placeholder: '输入账号名或昵称搜索' },
   start: (now, event) => ({
     // Minutes are enough for the order.
-    policeTime: event ? (event.evtdatetime ?? '').slice(0, -3) : now,
+    policeTime: event?.evtdatetime?.slice(0, -3) || now,
     policeDescribe: event?.evtmemo ?? '',
     remark: '',
   }),

@@ -1,0 +1,209 @@
+import * as L from 'leaflet'
+import { standingOut } from './crowd'
+import { chosenSize, dotSize, markerPicture, markerSize, type MarkerKind } from './markerPictures'
+
+export interface MapMarker {
+  id: string
+  kind: MarkerKind
+  longitude: number
+  latitude: number
+  /** stands below it */
+  label?: string
+}
+
+/** A map's own way of keeping a picture in place while it moves. */
+interface Inner {
+  _container?: HTMLCanvasElement
+  _bounds: L.Bounds
+  _zoom: number
+  _update(): void
+}
+const inner = L.Renderer.prototype as unknown as Inner
+
+interface Moving { _animatingZoom?: boolean }
+
+const glideLasts = 1200
+const finger = 26
+const arrowEvery = 56
+
+/** Any number of markers, and a track, on one canvas; a thousand cost a frame no more than one. */
+export class MarkerLayer extends L.Renderer {
+  private markers: MapMarker[] = []
+  private track: L.LatLng[] = []
+  private chosen?: string
+  private full: boolean[] = []
+  private fullAt = ''
+  /** where those who moved come from, and how much of the way they have made */
+  private came = new Map<string, MapMarker>()
+  private part = 1
+  private frame = 0
+  private colours = { line: '', ink: '', halo: '' }
+
+  constructor() {
+    super({ padding: 0.25 })
+  }
+
+  private get own() {
+    return this as unknown as Inner
+  }
+
+  show(markers: MapMarker[], chosen?: string) {
+    if (markers !== this.markers) {
+      this.fullAt = ''
+      this.glide(markers)
+    }
+    this.markers = markers
+    this.chosen = chosen
+    this.draw()
+  }
+
+  /** Whoever has driven on goes the last bit before the user's eyes. */
+  private glide(markers: MapMarker[]) {
+    const before = new Map(this.markers.map((marker) => [marker.id, marker]))
+    this.came = new Map(markers.flatMap((marker) => {
+      const old = before.get(marker.id)
+      const moved = old && (old.longitude !== marker.longitude || old.latitude !== marker.latitude)
+      return moved ? [[marker.id, old] as const] : []
+    }))
+    cancelAnimationFrame(this.frame)
+    if (!this.came.size || matchMedia('(prefers-reduced-motion: reduce)').matches) return this.came.clear()
+    const began = performance.now()
+    const step = (now: number) => {
+      this.part = Math.min(1, (now - began) / glideLasts)
+      if (this.part === 1) this.came.clear()
+      else this.frame = requestAnimationFrame(step)
+      if (!(this._map as unknown as Moving | null)?._animatingZoom) this.draw()
+    }
+    this.part = 0
+    this.frame = requestAnimationFrame(step)
+  }
+
+  showTrack(track: L.LatLng[]) {
+    this.track = track
+    this.draw()
+  }
+
+  /** The marker under a finger. */
+  at(point: L.Point) {
+    let best: { marker: MapMarker; away: number } | undefined
+    for (const marker of this.markers) {
+      const away = this.spotOf(marker).distanceTo(point)
+      if (away < (best?.away ?? finger)) best = { marker, away }
+    }
+    return best?.marker
+  }
+
+  getEvents() {
+    return { ...super.getEvents!(), move: this.keepUp }
+  }
+
+  /** A long drag comes to the end of what is drawn. */
+  private keepUp() {
+    const { _bounds, _zoom } = this.own
+    const top = this._map.containerPointToLayerPoint([0, 0])
+    if (this._map.getZoom() === _zoom && !_bounds.contains(L.bounds(top, top.add(this._map.getSize())))) this.own._update()
+  }
+
+  private spotOf({ id, latitude, longitude }: MapMarker) {
+    const from = this.came.get(id)
+    const left = from ? 1 - this.part : 0
+    return this._map.latLngToLayerPoint(from
+      ? [latitude + (from.latitude - latitude) * left, longitude + (from.longitude - longitude) * left]
+      : [latitude, longitude])
+  }
+
+  _initContainer() {
+    this.own._container = L.DomUtil.create('canvas') as HTMLCanvasElement
+    this.own._container.style.pointerEvents = 'none'
+    const style = getComputedStyle(document.documentElement)
+    this.colours = { line: style.getPropertyValue('--good'), ink: style.getPropertyValue('--ink'), halo: style.getPropertyValue('--surface') }
+  }
+
+  _destroyContainer() {
+    cancelAnimationFrame(this.frame)
+    this.own._container?.remove()
+    this.own._container = undefined
+  }
+
+  _update() {
+    // Zooming stretches what is there until it has ended.
+    if ((this._map as unknown as Moving)._animatingZoom && this.own._bounds) return
+    inner._update.call(this)
+    const { _container, _bounds } = this.own
+    const size = _bounds.getSize()
+    const density = Math.min(devicePixelRatio || 1, 2)
+    const [width, height] = [size.x * density, size.y * density]
+    if (_container!.width !== width || _container!.height !== height) {
+      Object.assign(_container!, { width, height })
+      Object.assign(_container!.style, { width: `${size.x}px`, height: `${size.y}px` })
+    }
+    L.DomUtil.setPosition(_container!, _bounds.min!)
+    this.draw()
+  }
+
+  private draw() {
+    const { _container, _bounds, _zoom } = this.own
+    if (!_container || !this._map) return
+    const pen = _container.getContext('2d')!
+    const density = _container.width / _bounds.getSize().x
+    pen.setTransform(density, 0, 0, density, 0, 0)
+    pen.clearRect(0, 0, _container.width, _container.height)
+    pen.translate(-_bounds.min!.x, -_bounds.min!.y)
+    if (this.track.length) this.drawTrack(pen)
+
+    const spots = this.markers.map((marker) => this.spotOf(marker))
+    if (this.fullAt !== String(_zoom)) {
+      // Independent of where the map stands: its corner may lie between two pixels.
+      this.full = standingOut(this.markers.map(({ latitude, longitude }) => this._map.project([latitude, longitude], _zoom)), markerSize - 3)
+      this.fullAt = String(_zoom)
+    }
+    const put = (place: number, size: number) => {
+      const { x, y } = spots[place]!
+      if (!_bounds.pad(0.1).contains([x, y])) return
+      const half = size / 2 + 4
+      pen.drawImage(markerPicture(this.markers[place]!.kind, size), x - half, y - half, half * 2, half * 2)
+      const { label } = this.markers[place]!
+      if (label) this.write(pen, label, x, y + half + 6)
+    }
+    // The nearest are drawn last, over the others.
+    for (let place = spots.length - 1; place >= 0; place--) if (!this.full[place]) put(place, dotSize)
+    for (let place = spots.length - 1; place >= 0; place--) if (this.full[place]) put(place, markerSize)
+    const chosen = this.markers.findIndex(({ id }) => id === this.chosen)
+    if (chosen >= 0) put(chosen, chosenSize)
+  }
+
+  private write(pen: CanvasRenderingContext2D, text: string, x: number, y: number) {
+    Object.assign(pen, { font: '600 13px sans-serif', textAlign: 'center', textBaseline: 'middle', lineWidth: 4, lineJoin: 'round', strokeStyle: this.colours.halo, fillStyle: this.colours.ink })
+    pen.strokeText(text, x, y)
+    pen.fillText(text, x, y)
+  }
+
+  private drawTrack(pen: CanvasRenderingContext2D) {
+    const spots = this.track.map((place) => this._map.latLngToLayerPoint(place))
+    Object.assign(pen, { lineCap: 'round', lineJoin: 'round', strokeStyle: this.colours.line, lineWidth: 9 })
+    pen.beginPath()
+    for (const { x, y } of spots) pen.lineTo(x, y)
+    pen.stroke()
+
+    Object.assign(pen, { strokeStyle: this.colours.halo, lineWidth: 1.8 })
+    let since = arrowEvery / 2
+    spots.forEach((spot, place) => {
+      const from = spots[place - 1]
+      const long = from ? spot.distanceTo(from) : 0
+      if (!from || !long) return
+      const turn = Math.atan2(spot.y - from.y, spot.x - from.x)
+      for (since += long; since >= arrowEvery; since -= arrowEvery) {
+        const part = 1 - (since - arrowEvery) / long
+        pen.save()
+        pen.translate(from.x + (spot.x - from.x) * part, from.y + (spot.y - from.y) * part)
+        pen.rotate(turn)
+        pen.beginPath()
+        pen.moveTo(-1.5, -2.8)
+        pen.lineTo(1.5, 0)
+        pen.lineTo(-1.5, 2.8)
+        pen.stroke()
+        pen.restore()
+      }
+    })
+  }
+}

@@ -1,0 +1,59 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { Point } from '@/common/distance'
+import { callServer } from '@/common/server'
+import { account } from '@/common/session'
+import type { MapMarker } from '@/components/map/MarkerLayer'
+import { usePage } from '@/platform/usePage'
+import { kindOf } from './markerKinds'
+
+/** What lies on the map: 0 a worker; 1 armed, 2 disarmed, 3 undetermined hosts. */
+export interface Found {
+  id: string | number
+  type: number | string
+  gps_x: number | string
+  gps_y: number | string
+}
+
+const most = 100
+/** Workers drive on while the map is looked at. */
+const renewal = 15_000
+
+const isSame = (one?: Found, other?: Found) => !!one && !!other && String(one.id) === String(other.id) && (Number(one.type) === 0) === (Number(other.type) === 0)
+export const markerId = ({ id, type }: Found) => `${Number(type) === 0 ? 'worker' : 'host'} ${id}`
+
+/** Who and what is nearest to a place; the newest question counts, whichever answer comes last. */
+export function useNearby(types: () => number[]) {
+  const page = usePage()
+  const found = shallowRef<Found[]>([])
+  /** found by name: shown even where it is none of the nearest */
+  const sought = shallowRef<Found>()
+  const asking = ref(false)
+  let around: Point | undefined
+  let round = 0
+
+  async function ask(place: Point, quiet = false) {
+    const mine = ++round
+    around = place
+    asking.value = !quiet
+    try {
+      const params = { accId: account().accId, type: types(), gps_x: place.longitude, gps_y: place.latitude, limit: most }
+      const answer = await callServer<Found[] | null>('queryNearestUserAndAccountByGps_Api', params, quiet ? { quiet } : {})
+      if (mine === round) found.value = answer ?? []
+    } finally {
+      if (mine === round) asking.value = false
+    }
+  }
+
+  const renew = () => (around && !asking.value && page.isTop() && !document.hidden ? ask(around, true).catch(() => {}) : undefined)
+  page.every(renewal, renew)
+
+  const shown = computed(() => {
+    const extra = sought.value
+    return extra && !found.value.some((other) => isSame(other, extra)) ? [...found.value, extra] : found.value
+  })
+  const markers = computed<MapMarker[]>(() => shown.value.map((row) => ({
+    id: markerId(row), kind: kindOf(row.type), longitude: Number(row.gps_x), latitude: Number(row.gps_y),
+  })))
+
+  return { ask, renew, asking, shown, markers, sought }
+}
