@@ -40,7 +40,7 @@ export class MarkerLayer extends L.Renderer {
   private colours = { line: '', ink: '', halo: '' }
 
   constructor() {
-    super({ padding: 0.4 })
+    super({ padding: 0.25 })
   }
 
   private get own() {
