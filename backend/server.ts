@@ -76,7 +76,10 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
     const endpoint = endpoints[path]
     if (endpoint && request.method === 'POST') {
       const reply = await service.answer(endpoint, request, address)
-      return reply ? send(request, response, reply) : request.socket.destroy()
+      if (reply) return send(request, response, reply)
+      // Cut before the first byte of an answer, a browser would quietly send the call once more.
+      response.writeHead(200, { 'Content-Length': '1' }).flushHeaders()
+      return request.socket.destroySoon()
     }
     return send(request, response, await contentOf(path, searchParams, request))
   }

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { setArm } from '../backend/areas/arming'
 import { expect, test, type App } from './app'
 
 // Looks at a host lie three seconds apart.
@@ -143,4 +144,26 @@ test('several hosts are chosen once and armed together, and the one that refuses
   await app.top.getByRole('button', { name: '点击回控' }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/multipleDefense')
   await expect(rows.filter({ hasText: '已布防' })).toHaveCount(3)
+})
+
+test('what another phone has done shows without a touch, and a state that can\'t be read is unknown', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  await expect(app.top).toContainText('已布防')
+  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  setArm(backend.state, shop, false, '店长')
+  await comeBack()
+  await expect(app.top).toContainText('已撤防')
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await expect(dial(app)).toContainText('已撤防')
+  setArm(backend.state, shop, true, '店长')
+  await waitOut(page, app, '已布防')
+
+  const devChoose = JSON.stringify([{ dev_id: shop, dev_name: '门店', dev_platid: '1', dev_arm: 0 }])
+  backend.force('user_api_getDevToMultiControl', { code: 500, msg: '系统繁忙' })
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`/pages/index/multipleDefense?toType=1&devChoose=${encodeURIComponent(devChoose)}`)}`)
+  await expect(app.top.getByRole('listitem')).toContainText('未知')
+  await app.top.getByRole('button', { name: '刷新' }).click()
+  await expect(app.top.getByRole('listitem')).toContainText('已布防')
 })

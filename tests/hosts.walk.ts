@@ -21,10 +21,6 @@ test('an alarm leads from its notice to the event, the cameras on site, the host
   await expect(top).toHaveAttribute('data-path', `${area}/videoDetailList`)
   await app.back()
 
-  await top.getByRole('button', { name: /布撤防状态/ }).click()
-  await expect(top).toHaveAttribute('data-path', '/pages/index/defence')
-  await app.back()
-
   await top.getByRole('button', { name: '派单', exact: true }).click()
   await expect(top).toHaveAttribute('data-path', `${area}/formapplication/dealwarnning`)
   await expect(top.getByText(host.userPlatid)).toBeVisible()
@@ -34,6 +30,9 @@ test('an alarm leads from its notice to the event, the cameras on site, the host
   await top.getByRole('button', { name: '派单', exact: true }).click()
   await expect(page.getByText('已派过单，无需再次派单')).toBeVisible()
   await expect(top).toHaveAttribute('data-path', `${area}/eventhistory/details`)
+
+  await top.getByRole('button', { name: /布撤防状态/ }).click()
+  await expect(top).toHaveAttribute('data-path', '/pages/index/defence')
 })
 
 test('a host is found by its filter and its name, shown on the map and called', async ({ app, backend, page }) => {

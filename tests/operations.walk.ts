@@ -80,6 +80,9 @@ test('information maintenance: entered, killed, sent, refused, sent again, voide
   await send()
   await expect(page.getByText('网点信息无任何变更')).toBeVisible()
   await phone.fill('13957120001')
+  const address = app.top.getByPlaceholder('点击进行搜索')
+  await address.clear()
+  await address.pressSequentially('长河路352号')
   await app.top.getByRole('button', { name: '使用网点联系人' }).first().click()
   await expect.poll(async () => JSON.stringify(await app.stored('maintenanceDrafts'))).toContain('13957120001')
 
@@ -91,7 +94,7 @@ test('information maintenance: entered, killed, sent, refused, sent again, voide
   await expect(app.top).toHaveAttribute('data-path', `${centre}/infoMaintenance`)
 
   const sent = backend.state.processes.at(-1)!
-  expect(sent.data).toMatchObject({ after: { storeTel: '13957120001', hostData: [{ user_contactsphone: '13957120001' }] }, before: { hostOther: '' } })
+  expect(sent.data).toMatchObject({ after: { storeTel: '13957120001', hostData: [{ user_contactsphone: '13957120001', user_address: '长河路352号' }] }, before: { hostOther: '' } })
   backend.office(sent.number, 'refuse', '号码有误')
   await app.top.locator('.process', { hasText: '长河店' }).first().click()
   await expect(app.top.getByText(/驳回：号码有误/)).toBeVisible()

@@ -227,3 +227,16 @@ test('an order that did not load loads at the second try, and leads to its host 
   await app.top.getByRole('button', { name: /查看/ }).click()
   await expect(app.top).toHaveAttribute('data-path', `${area}/user/userDetails`)
 })
+
+test('a finished order offers nothing while it loads, nor after a failed load', async ({ app, backend }) => {
+  await start(app)
+  const order = waitingOrder(backend, '3')
+  order.record.repairs_formStat = 2
+  backend.force('form_api_getOneForm', { code: 500, msg: '查询繁忙' })
+  backend.push('patrol', { msgType: order.kind.msgType, formId: order.id, subject: order.kind.name }, { tapped: true })
+  await expect(app.top.getByText('工单加载失败')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '接单' })).toHaveCount(0)
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(app.top.getByText('已结束')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '接单' })).toHaveCount(0)
+})

@@ -125,6 +125,11 @@ export function goOn(state: State, devId: string, now: Date) {
   setArm(state, devId, command.on, command.person, now)
 }
 
+/** A list tells the states of many at once. */
+function allGoOn(state: State, now: Date) {
+  for (const devId of state.arming.underWay.keys()) goOn(state, devId, now)
+}
+
 function checkedTarget({ state }: Visit, deviceId: unknown) {
   return targetOf(state, deviceId) ?? refuse(404, '设备不存在')
 }
@@ -157,7 +162,8 @@ export const methods: Methods = {
   user_api_setUpdateArmStatus: { answer: () => undefined },
 
   sceneconfig_api_getallsceneequip: {
-    answer({ start, limit, devarm, keyword }, { state, account }) {
+    answer({ start, limit, devarm, keyword }, { state, account, now }) {
+      allGoOn(state, now)
       const wanted = Number(devarm ?? 3)
       const found = inOrderOf(state, account.accId, hostsSeenBy(state, account))
         .filter(({ userArm, userName, userPlatid }) => (wanted === 3 || userArm === wanted) && `${userName} ${userPlatid}`.includes(String(keyword ?? '').trim()))
@@ -173,7 +179,8 @@ export const methods: Methods = {
   configurationmgr_api_findequipscenegroupbyid: { answer: () => ({ list: [] }) },
 
   user_api_getDevToMultiControl: {
-    answer({ keyword }, { state, account }) {
+    answer({ keyword }, { state, account, now }) {
+      allGoOn(state, now)
       const found = hostsSeenBy(state, account).filter(({ userName, userPlatid }) => `${userName} ${userPlatid}`.includes(String(keyword ?? '').trim()))
       return {
         deviceinfo: found.map(({ devId, userName, userPlatid, userArm, userId }) =>

@@ -7,6 +7,8 @@ export interface Changes {
   shortcuts: undefined
   /** a host was armed or disarmed, or may have been */
   arming: undefined
+  /** the device that the home screen shows first */
+  firstDevice: { id: string; on: boolean }
   /** of service providers */
   evaluations: undefined
 }

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { dropFiles, keptFilesIn } from '@/platform/files'
 import { storage } from '@/platform/storage'
@@ -30,7 +30,10 @@ export function changesOf<Values extends object>(form: Values, before: Values): 
  */
 export function useDraft<Values extends object>(group: string, name: string, { whole = false } = {}) {
   const form = shallowRef<Values>()
+  /** earlier entries are back and nothing new was entered: only then may a page offer to clear them with one tap */
+  const restored = ref(false)
   let before = ''
+  let shown = ''
   /** earlier entries that were not laid over the form stay as they are until something new is entered */
   let waiting = false
   /** pictures of this phone that the entries have named so far */
@@ -50,6 +53,7 @@ export function useDraft<Values extends object>(group: string, name: string, { w
 
   function keep() {
     if (!form.value) return
+    restored.value &&= JSON.stringify(form.value) === shown
     const untouched: Values = JSON.parse(before)
     const changes = changesOf(form.value, untouched)
     notePictures(changes)
@@ -58,7 +62,13 @@ export function useDraft<Values extends object>(group: string, name: string, { w
   }
   const keepNow = useAutosave(form, keep)
 
+  function drop() {
+    form.value = undefined
+    write()
+  }
+
   return {
+    restored,
     /**
      * Lays earlier entries over the (reactive) form and follows it from now on; tells whether there were
      * any. `lay` may do so in its own way, or answer false to let them wait.
@@ -70,13 +80,15 @@ export function useDraft<Values extends object>(group: string, name: string, { w
       notePictures(draft?.changes)
       waiting = !!draft && lay(now, draft.changes, draft.before) === false
       form.value = now
-      return !!draft && !waiting && !!changesOf(now, JSON.parse(before))
+      shown = JSON.stringify(now)
+      return (restored.value = !!draft && !waiting && !!changesOf(now, JSON.parse(before)))
     },
-    /** The entries were accepted, or given up: they go, with their pictures on this phone. */
-    drop() {
+    /** The entries were given up, or handed on: their pictures stay as long as anything stored names them. */
+    drop,
+    /** The server has the entries, and the phone needs their pictures no more. */
+    accepted() {
       notePictures(form.value)
-      form.value = undefined
-      write()
+      drop()
       void dropFiles([...pictures])
       pictures.clear()
     },

@@ -27,10 +27,3 @@ export interface ArmRecord {
   /** the last arming or disarming; a target that never had one has none */
   deviceOperationLog?: { operationName?: string; operationDate?: string; returnControlType?: number | string }
 }
-
-export interface ArmRecord {
-  username?: string
-  arm: number | string
-  /** the last arming or disarming; a target that never had one has none */
-  deviceOperationLog?: { operationName?: string; operationDate?: string; returnControlType?: number | string }
-}

@@ -38,11 +38,12 @@ let toastTimer = 0
 let tapped: Element | null = null
 export const noteTap = ({ target }: Event) => void (tapped = (target as Element).closest('button, a'))
 
-/** What was tapped in the lower part of the screen stays in sight. */
+/** What was tapped where the toast appears stays in sight. */
 function footOfToast() {
-  const top = tapped?.isConnected ? tapped.getBoundingClientRect().top : 0
-  const over = innerHeight - top + 12
-  return top > 0 && over < innerHeight * 0.4 ? over : 0
+  if (!tapped?.isConnected) return 0
+  const { top, bottom } = tapped.getBoundingClientRect()
+  const covered = bottom > innerHeight - 150 && top < innerHeight - 70 && bottom - top < 150
+  return covered ? innerHeight - top + 12 : 0
 }
 
 let firmUntil = 0

@@ -23,7 +23,11 @@ export function usePage() {
       onScopeDispose(() => hooks.splice(hooks.indexOf(hook), 1))
     }
   }
-  onScopeDispose(() => timers.forEach((timer) => clearTimeout(timer)))
+  let ended = false
+  onScopeDispose(() => {
+    ended = true
+    timers.forEach((timer) => clearTimeout(timer))
+  })
 
   return {
     query: page.query,
@@ -45,6 +49,7 @@ export function usePage() {
 
     /** like setTimeout, but ends with the page; gives a function that stops it */
     after(ms: number, action: () => unknown) {
+      if (ended) return () => {}
       const timer = window.setTimeout(() => {
         timers.delete(timer)
         action()
@@ -56,6 +61,7 @@ export function usePage() {
       }
     },
     every(ms: number, action: () => unknown) {
+      if (ended) return () => {}
       const timer = window.setInterval(action, ms)
       timers.add(timer)
       return () => {

@@ -109,7 +109,7 @@ test('several hosts: one command after the other, then each until it has done it
   ])
   expect(Object.values(reads).map((read) => read.mock.calls.length)).toEqual([1, 5, 5, 1, 5])
   expect(rows.map(({ dev_arm, note, percent }) => [dev_arm, note, percent])).toEqual([
-    [1, undefined, undefined], [0, '布防失败：回控码错误', undefined], [2, '未能确认，请刷新', undefined], [0, '未能确认，请刷新', undefined], [1, undefined, undefined],
+    [1, undefined, undefined], [0, '布防失败：回控码错误', undefined], ['', '未能确认，请刷新', undefined], ['', '未能确认，请刷新', undefined], [1, undefined, undefined],
   ])
   expect(several.run.doing).toBeUndefined()
 })

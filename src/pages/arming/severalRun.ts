@@ -73,7 +73,8 @@ export function severalRun(lines: Lines) {
     const reached = state === stateAfter(on)
     if (!reached && asked < mostReads) return false
     device.percent = undefined
-    if (reached) Object.assign(device, { dev_arm: on ? 1 : 0, note: undefined })
+    device.dev_arm = typeof answer === 'string' ? '' : answer.arm
+    if (reached) device.note = undefined
     else if (!state || state === 'unknown') device.note = '未能确认，请刷新'
     else {
       device.note = `${actOf(on)}失败${device.note ? `：${device.note}` : ''}`

@@ -44,7 +44,8 @@ export function singleRun(line: Line) {
   })
   let on = false
   let count = 0
-  let heard = true
+  /** What the last poll found; nothing when it brought no answer. */
+  let seen: ArmState | undefined
   let asked = 0
   let newest = 0
   let stop: (() => void) | undefined
@@ -77,21 +78,22 @@ export function singleRun(line: Line) {
   }
 
   async function poll() {
-    heard = false
+    seen = undefined
     line.polled(on)
     const answer = await ask()
     if (!answer || answer === 'lost') return
     if (answer === 'refused') return stop && lose()
-    heard = true
+    seen = armOf(answer.arm)
     // Late, it still is the truth, unless the next command is on its way.
-    if (armOf(answer.arm) !== stateAfter(on) || (run.doing && !stop)) return
+    if (seen !== stateAfter(on) || (run.doing && !stop)) return
     show(answer)
     end()
   }
 
   function tick() {
     if (count > 4) {
-      if (!heard) return lose()
+      if (!seen) return lose()
+      run.state = seen
       end(`${actOf(on)}失败,请重试`, on ? 'arm' : 'disarm')
       return line.ranOut(on)
     }
@@ -118,10 +120,20 @@ export function singleRun(line: Line) {
       if (!run.doing) Object.assign(run, { failed: undefined, refused: false, note: typeof answer === 'string' ? '没有读到状态，请刷新' : '' })
     },
 
+    /** Another phone may have changed it: a quiet look, whose failure says nothing new. */
+    async look() {
+      const answer = await ask()
+      if (!answer || typeof answer === 'string' || run.doing) return
+      if (armOf(answer.arm) !== run.state) Object.assign(run, { failed: undefined, refused: false, note: '' })
+      show(answer)
+    },
+
     /** `wanted` is what the user saw on the button, whatever the state has become since. */
     async command(wanted: boolean, code: string) {
       if (run.doing) return
       on = wanted
+      // What was asked before can't prove what is done now.
+      newest = ++asked
       Object.assign(run, { doing: on ? 'arm' : 'disarm', failed: undefined, refused: false, percent: 5, note: '' })
       const answer = await line.command(on, code)
       // Lost on the way, it may have arrived all the same: the state will tell.

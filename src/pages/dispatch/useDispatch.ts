@@ -27,7 +27,8 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   const untouched = () => ({ ...emptyForm(), ...description.start(formatDate(new Date()), event) })
   const form = reactive<DispatchForm>(untouched())
   const draft = useDraft<DispatchForm>('dispatchDrafts', [NODE_ENV, me.accId, kind.key, event?.userid, event?.evtdatetime].join('/'), { whole: true })
-  const restored = ref(draft.follow(form))
+  const { restored } = draft
+  draft.follow(form)
   const lists = shallowRef<OrderLists>()
   const listsFailed = ref(false)
   let showid = ''
@@ -130,7 +131,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   })
 
   function leave(text: string, done: boolean) {
-    if (done) draft.drop()
+    if (done) draft.accepted()
     toast(text, { ms: 1000 })
     page.leaveAfter(1000)
   }
@@ -138,7 +139,6 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   function startAnew() {
     draft.drop()
     draft.follow(Object.assign(form, untouched()))
-    restored.value = false
     forget()
     return findHost()
   }

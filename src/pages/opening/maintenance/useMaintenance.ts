@@ -30,12 +30,11 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
   let before: MaintenanceForm | undefined
   const ready = ref(false)
   const failed = ref(false)
-  const restored = ref(false)
   const draft = useDraft<MaintenanceForm>('maintenanceDrafts', [NODE_ENV, account().accId, site.storeNo, maintainNo].join('/'))
 
   function follow() {
     before = JSON.parse(JSON.stringify(form))
-    restored.value = draft.follow(form, layEntries)
+    draft.follow(form, layEntries)
     ready.value = true
   }
 
@@ -61,7 +60,6 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     draft.drop()
     Object.assign(form, JSON.parse(JSON.stringify(before)))
     draft.follow(form)
-    restored.value = false
   }
 
   const send = guard(async () => {
@@ -77,5 +75,5 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     else page.goBack(2)
   })
 
-  return { site, form, ready, failed, restored, load, send, giveUpEntries }
+  return { site, form, ready, failed, restored: draft.restored, load, send, giveUpEntries }
 }

@@ -26,11 +26,12 @@ const lay = (form: HandlingForm, entries: Entries) =>
 
 /** What the worker has entered into an order. Over an order that has changed since it is laid only when asked for. */
 export function useOrderDraft(name: string) {
-  const { follow, drop } = useDraft<HandlingForm>('orderDrafts', name)
+  const { follow, drop, accepted } = useDraft<HandlingForm>('orderDrafts', name)
   let waiting: Entries | undefined
 
   return {
     drop,
+    accepted,
     follow(form: HandlingForm) {
       waiting = undefined
       const restored = follow(form, (now, changes, before) => {

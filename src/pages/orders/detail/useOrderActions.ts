@@ -44,7 +44,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
 
   function settled() {
     noteChange()
-    draft.drop()
+    draft.accepted()
     edited.value = false
   }
 
