@@ -85,13 +85,14 @@ export class MarkerLayer extends L.Renderer {
     this.draw()
   }
 
-  /** The marker under a finger. */
+  /** The marker under a finger; one drawn in full is easier to hit than a dot beside it. */
   at(point: L.Point) {
     let best: { marker: MapMarker; away: number } | undefined
-    for (const marker of this.markers) {
-      const away = this.spotOf(marker).distanceTo(point)
-      if (away < (best?.away ?? finger)) best = { marker, away }
-    }
+    this.markers.forEach((marker, place) => {
+      const distance = this.spotOf(marker).distanceTo(point)
+      const away = distance - (this.full[place] ? markerSize / 2 : 0)
+      if (distance < finger && away < (best?.away ?? Infinity)) best = { marker, away }
+    })
     return best?.marker
   }
 
