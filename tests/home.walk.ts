@@ -37,9 +37,13 @@ test('a worker goes off duty, and the order notices lead to their lists', async 
   const first = duty.getByRole('switch', { name: '武林工作区' })
   await expect(first).toBeChecked()
   backend.force('accountapp_api_updWorkspaceTypeByAccId', { lost: true })
+  backend.force('accountapp_api_getWorkspaceByAccId', { drop: true })
   await first.click()
+  await expect.poll(() => backend.state.memberships.find(({ spaceaccId }) => spaceaccId === '1004501')?.accWorkspaceType).toBe(0)
+  await expect(first).toHaveAttribute('aria-busy', 'false')
+  await app.back()
+  await app.top.getByRole('button', { name: '更多' }).last().click()
   await expect(first).not.toBeChecked()
-  expect(backend.state.memberships.find(({ spaceaccId }) => spaceaccId === '1004501')?.accWorkspaceType).toBe(0)
   await app.back()
   await expect(app.top.getByRole('button', { name: '离岗' })).toBeVisible()
 
@@ -155,12 +159,21 @@ test('a start without network ends in a view that tries again', async ({ app, pa
   await expect(app.top.getByRole('navigation', { name: '快捷功能' }).getByRole('button')).toHaveCount(5)
 })
 
-test('shortcuts that the server refuses can be asked for again', async ({ app, backend }) => {
-  backend.force('sceneconfig_api_getsceneconfig', { code: 500, msg: '系统繁忙' })
+test('what the server refuses to tell never reads as nothing there, and can be asked for again', async ({ app, backend }) => {
+  for (const method of ['sceneconfig_api_getsceneconfig', 'accountapp_api_getWorkspaceByAccId', 'form_api_homePageFormNotice']) {
+    backend.force(method, { code: 500, msg: '系统繁忙' })
+  }
   await app.start()
   await app.logIn('manager')
-  await app.top.getByRole('button', { name: '重新加载' }).click()
+  const again = app.top.getByRole('button', { name: '重新加载' })
+  await expect(again).toHaveCount(3)
+  await expect(app.top.getByText(/暂无/)).toHaveCount(0)
+  for (const left of [2, 1, 0]) {
+    await again.first().click()
+    await expect(again).toHaveCount(left)
+  }
   await expect(app.top.getByRole('navigation', { name: '快捷功能' }).getByRole('button')).toHaveCount(10)
+  await expect(app.top.getByText('武林工作区')).toBeVisible()
 })
 
 test('a tap on the camera before it is known waits for it', async ({ app, backend, page }) => {

@@ -138,6 +138,7 @@ test('staff agree once before the map and the operations centre open', async ({ 
   await tab('电子地图').click()
   await page.getByRole('button', { name: '同意使用' }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/defenseCircle/electronicMap')
+  await page.getByRole('alertdialog', { name: '申请获取定位权限' }).getByRole('button', { name: '不同意' }).click()
   await tab('首页').click()
   await tab('运营中心').click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/operateCenter/operateCenter')

@@ -16,7 +16,7 @@ export const isOnDuty = (area?: WorkArea) => Number(area?.accWorkspaceType) === 
 
 /** The worker's areas and whether they are on duty there. */
 export function useDuty() {
-  const { value, load } = useLoaded(async () =>
+  const { value, failed, load } = useLoaded(async () =>
     (await callServer<{ count?: number; workspaceAccounts?: WorkArea[] } | undefined>('getWorkspaceByAccId_Api', { accId: account().accId })) ?? {})
 
   const duty = reactive({
@@ -25,6 +25,7 @@ export function useDuty() {
     onDuty: computed(() => value.value && Number(value.value.count ?? 0)),
     /** the area whose switch is under way */
     changing: '',
+    failed,
     load,
 
     async change(area: WorkArea) {

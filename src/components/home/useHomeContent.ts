@@ -131,7 +131,11 @@ export function useHomeContent() {
   const loadBoundaries = () => callServer('getWorkSpaceByAccId_Api', { accId: accid.value }, { silent: true })
 
   const loadDuty = () => waitFor('duty', duty.load())
-  const showDuty = () => void openCard(DutyPopup, { account: account.value, duty })
+  /** A lost answer may have left the switches wrong. */
+  function showDuty() {
+    void openCard(DutyPopup, { account: account.value, duty })
+    return loadDuty()
+  }
 
   /** Everything anew, after a pull or a failure. */
   async function reload() {
@@ -142,7 +146,7 @@ export function useHomeContent() {
   }
 
   return {
-    account, isCustomer, worksInAreas, waiting, failed, banners, shortcuts, shortcutsMissing, shortcutSceneId, host, channels, camera, notices, duty,
+    account, isCustomer, worksInAreas, waiting, failed, banners, shortcuts, shortcutsMissing, shortcutSceneId, host, channels, camera, notices, noticesFailed: orderNotices.failed, duty,
     loadBanner, showStored, loadScenes, loadGeneralSettings, loadRingMode, loadDuty, showDuty, loadNotices, loadBoundaries, reload,
   }
 }

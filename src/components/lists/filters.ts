@@ -23,6 +23,8 @@ interface ChipSection extends Section {
   first?: string
   /** the date range that the chips of `quickWindows` fill */
   range?: string
+  /** the chip for times of one's own; the range goes on from the last one */
+  own?: string
   /** what the green and the grey point mean */
   legend?: [string, string]
 }

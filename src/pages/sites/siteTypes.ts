@@ -1,4 +1,4 @@
-import { callServer } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server'
 
 export interface SiteType {
   /** as stored in a site */
@@ -6,5 +6,5 @@ export interface SiteType {
   storeTypeName: string
 }
 
-export const readSiteTypes = async () =>
-  (await callServer<SiteType[]>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })) ?? []
+export const readSiteTypes = async (options?: CallOptions) =>
+  (await callServer<SiteType[]>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 }, options)) ?? []

@@ -7,7 +7,7 @@ const ways = ['全部', '报警', '布撤防', '故障', '状态', '测试', '�
 
 /** One host tells everything that it reports; the account's list holds alarms only. */
 export const eventSections = (ofHost: boolean): FilterSection[] => [
-  { kind: 'always', name: 'quick', title: '时间', options: [...quickWindows, { code: ownTime, desc: '自定义' }], range: 'times' },
+  { kind: 'always', name: 'quick', title: '时间', options: [...quickWindows, { code: ownTime, desc: '自定义' }], range: 'times', own: ofHost ? undefined : ownTime },
   { kind: 'dateRange', name: 'times', title: '自定义时间', exact: true, shown: ({ quick }) => quick[0] === ownTime },
   ...(ofHost ? [{ kind: 'always' as const, name: 'way', title: '状态', options: ways }] : []),
 ]

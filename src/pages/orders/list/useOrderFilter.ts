@@ -26,13 +26,14 @@ export function useOrderFilter({ onSite, expectedVisits }: OrderListDescription,
     const quick: FilterSection = { kind: 'always', name: 'quick', title: '快捷筛选', options: quickWindows, range: 'sent' }
     const sent: FilterSection = { kind: 'dateRange', name: 'sent', title: '派单时间', exact: true }
     const expected: FilterSection = { kind: 'dateRange', name: 'expected', title: '期望上门时间', exact: true, shown: () => expectedVisits }
+    const options = areas.value.map((area) => ({ code: String(area.workspaceId), desc: area.workspaceName, on: isOnDuty(area) }))
     const places: FilterSection = {
       kind: 'many',
       name: 'areas',
       title: '工作区',
       legend: ['当前在岗', '当前离岗'],
-      options: areas.value.map((area) => ({ code: String(area.workspaceId), desc: area.workspaceName, on: isOnDuty(area) })),
-      shown: () => areasOffered.value && areas.value.length > 0,
+      options,
+      shown: () => areasOffered.value && options.length > 0,
     }
     return expectedVisits ? [expected, sent, quick, places] : [quick, places, sent, expected]
   })
