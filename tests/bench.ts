@@ -100,8 +100,12 @@ async function longestFrame(page: Page, scroller: string, session: CDPSession) {
   }), scroller)
 }
 
+const tile = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+
 /** Drags and zooms the map with a thousand hosts on it. */
 async function longestMapFrame(page: Page) {
+  // Tile servers send pixels; the drawings of the local back-end would cost more than the markers.
+  await page.route('**/phone/tiles/**', (route) => route.fulfill({ contentType: 'image/png', body: tile }))
   const rows = backend.state.hosts.slice(0, 1000).map(({ userId, userArm, userGpsx, userGpsy }) => ({ id: userId, type: [2, 1, 3][userArm], gps_x: userGpsx, gps_y: userGpsy }))
   backend.force('emap_app_queryNearestUserAndAccountByGps', { code: 200, data: rows, times: 100 })
   await page.locator('[aria-label="主导航"] button', { hasText: '电子地图' }).first().click()

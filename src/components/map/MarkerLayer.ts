@@ -34,15 +34,18 @@ export class MarkerLayer extends L.Renderer {
   private track: L.LatLng[] = []
   private chosen?: string
   private full: boolean[] = []
-  private fullAt = ''
+  /** by zoom, as long as the markers are the same */
+  private readonly fullAt = new Map<number, boolean[]>()
   /** where those who moved come from, and how much of the way they have made */
   private came = new Map<string, MapMarker>()
   private part = 1
   private frame = 0
+  /** how the map stood when the canvas got its place: within it, dragging needs no drawing */
+  private stand = ''
   private colours = { line: '', ink: '', halo: '' }
 
   constructor() {
-    super({ padding: 0.25 })
+    super({ padding: 0.3 })
   }
 
   private get own() {
@@ -51,7 +54,7 @@ export class MarkerLayer extends L.Renderer {
 
   show(markers: MapMarker[], chosen?: string) {
     if (markers !== this.markers) {
-      this.fullAt = ''
+      this.fullAt.clear()
       this.glide(markers)
     }
     this.markers = markers
@@ -85,13 +88,14 @@ export class MarkerLayer extends L.Renderer {
     this.draw()
   }
 
-  /** The marker under a finger. */
+  /** The marker under a finger; one drawn in full is easier to hit than a dot beside it. */
   at(point: L.Point) {
     let best: { marker: MapMarker; away: number } | undefined
-    for (const marker of this.markers) {
-      const away = this.spotOf(marker).distanceTo(point)
-      if (away < (best?.away ?? finger)) best = { marker, away }
-    }
+    this.markers.forEach((marker, place) => {
+      const distance = this.spotOf(marker).distanceTo(point)
+      const away = distance - (this.full[place] ? markerSize / 2 : 0)
+      if (distance < finger && away < (best?.away ?? Infinity)) best = { marker, away }
+    })
     return best?.marker
   }
 
@@ -101,9 +105,12 @@ export class MarkerLayer extends L.Renderer {
 
   /** A long drag comes to the end of what is drawn. */
   private keepUp() {
-    const { _bounds, _zoom } = this.own
+    if (this._map.getZoom() === this.own._zoom && !this.isWithin()) this.own._update()
+  }
+
+  private isWithin() {
     const top = this._map.containerPointToLayerPoint([0, 0])
-    if (this._map.getZoom() === _zoom && !_bounds.contains(L.bounds(top, top.add(this._map.getSize())))) this.own._update()
+    return this.own._bounds.contains(L.bounds(top, top.add(this._map.getSize())))
   }
 
   private spotOf({ id, latitude, longitude }: MapMarker) {
@@ -130,6 +137,9 @@ export class MarkerLayer extends L.Renderer {
   _update() {
     // Zooming stretches what is there until it has ended.
     if ((this._map as unknown as Moving)._animatingZoom && this.own._bounds) return
+    const stand = [this._map.getZoom(), this._map.getPixelOrigin(), this._map.getSize()].join()
+    if (stand === this.stand && this.isWithin()) return
+    this.stand = stand
     inner._update.call(this)
     const { _container, _bounds } = this.own
     const size = _bounds.getSize()
@@ -154,16 +164,15 @@ export class MarkerLayer extends L.Renderer {
     if (this.track.length) this.drawTrack(pen)
 
     const spots = this.markers.map((marker) => this.spotOf(marker))
-    if (this.fullAt !== String(_zoom)) {
-      // Independent of where the map stands: its corner may lie between two pixels.
-      this.full = standingOut(this.markers.map(({ latitude, longitude }) => this._map.project([latitude, longitude], _zoom)), markerSize - 3)
-      this.fullAt = String(_zoom)
-    }
+    // Independent of where the map stands: its corner may lie between two pixels.
+    this.full = this.fullAt.get(_zoom) ?? standingOut(this.markers.map(({ latitude, longitude }) => this._map.project([latitude, longitude], _zoom)), markerSize - 3)
+    this.fullAt.set(_zoom, this.full)
+    const seen = _bounds.pad(0.1)
     const put = (place: number, size: number) => {
       const { x, y } = spots[place]!
-      if (!_bounds.pad(0.1).contains([x, y])) return
+      if (x < seen.min!.x || x > seen.max!.x || y < seen.min!.y || y > seen.max!.y) return
       const half = size / 2 + 4
-      pen.drawImage(markerPicture(this.markers[place]!.kind, size), x - half, y - half, half * 2, half * 2)
+      pen.drawImage(markerPicture(this.markers[place]!.kind, size), Math.round(x - half), Math.round(y - half), half * 2, half * 2)
       const { label } = this.markers[place]!
       if (label) this.write(pen, label, x, y + half + 6)
     }
