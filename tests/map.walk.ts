@@ -23,6 +23,7 @@ test('the nearest worker is found and called; an order for a host begins on its 
   backend.force(nearest, { code: 200, data: rows, times: 20 })
   await app.top.getByRole('button', { name: '巡逻员', exact: true }).click()
   await expect.poll(() => lastQuery(backend)?.type).toEqual([0])
+  await expect(app.top.getByRole('button', { name: '搜索附近' })).toBeEnabled()
 
   const map = (await app.top.getByRole('application', { name: '地图' }).boundingBox())!
   const tap = (across: number) => page.touchscreen.tap(map.x + map.width / 2 + across * 46_600, map.y + map.height / 2)

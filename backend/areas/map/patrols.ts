@@ -16,7 +16,7 @@ export interface Patrol {
 const stopCount = 14
 const metresAMillisecond = 0.0042
 
-function isIn(areas: string[], [x, y]: Spot) {
+export function isIn(areas: string[], [x, y]: Spot) {
   return workAreas().some(({ spaceId, area }) => areas.includes(spaceId) && area.reduce((inside, { lng, lat }, place) => {
     const { lng: nextLng, lat: nextLat } = area[(place + 1) % area.length]!
     return lat > y !== nextLat > y && x < lng + ((nextLng - lng) * (y - lat)) / (nextLat - lat) ? !inside : inside

@@ -23,6 +23,8 @@ const inner = L.Renderer.prototype as unknown as Inner
 interface Moving { _animatingZoom?: boolean }
 
 const glideLasts = 1200
+/** degrees; whoever was not looked at for long is simply elsewhere */
+const longestGlide = 0.003
 const finger = 26
 const arrowEvery = 56
 
@@ -62,8 +64,8 @@ export class MarkerLayer extends L.Renderer {
     const before = new Map(this.markers.map((marker) => [marker.id, marker]))
     this.came = new Map(markers.flatMap((marker) => {
       const old = before.get(marker.id)
-      const moved = old && (old.longitude !== marker.longitude || old.latitude !== marker.latitude)
-      return moved ? [[marker.id, old] as const] : []
+      const way = old ? Math.hypot(old.longitude - marker.longitude, old.latitude - marker.latitude) : 0
+      return old && way > 0 && way < longestGlide ? [[marker.id, old] as const] : []
     }))
     cancelAnimationFrame(this.frame)
     if (!this.came.size || matchMedia('(prefers-reduced-motion: reduce)').matches) return this.came.clear()

@@ -69,6 +69,20 @@ test('a later command on the same visit looks one time fewer, and a state that c
   expect(run).toMatchObject({ state: 'disarmed', failed: undefined, note: '' })
 })
 
+test('what was asked before a command does not prove it', async () => {
+  const { run, refresh, command, line } = single([0])
+  await refresh()
+  const late: ((record: { arm: number }) => void)[] = []
+  line.read.mockImplementation(() => new Promise((resolve) => late.push(resolve)))
+  await command(true, '1')
+  await vi.advanceTimersByTimeAsync(18_000)
+  expect(run.doing).toBeUndefined()
+  await command(false, '1')
+  late.at(-1)!({ arm: 0 })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(run.doing).toBe('disarm')
+})
+
 test('an older answer never undoes a newer one', async () => {
   const answers: ((record: { arm: number }) => void)[] = []
   const { run, refresh, line } = single([0])
