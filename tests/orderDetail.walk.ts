@@ -244,3 +244,15 @@ test('a finished order offers nothing while it loads, nor after a failed load', 
   await expect(app.top.getByText('已结束')).toBeVisible()
   await expect(app.top.getByRole('button', { name: '接单' })).toHaveCount(0)
 })
+
+test('the keyboard never rises over the field that it writes into', async ({ app, backend, page }) => {
+  await start(app)
+  await openAccepted(app, backend, '3')
+  const note = app.top.getByRole('textbox', { name: '备注' })
+  await note.tap()
+  await page.setViewportSize({ width: 390, height: 480 })
+  await expect.poll(async () => {
+    const [field, button] = await Promise.all([note.boundingBox(), app.top.getByRole('button', { name: '暂存' }).boundingBox()])
+    return field!.y + field!.height < button!.y
+  }).toBe(true)
+})
