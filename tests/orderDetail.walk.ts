@@ -233,10 +233,26 @@ test('a finished order offers nothing while it loads, nor after a failed load', 
   const order = waitingOrder(backend, '3')
   order.record.repairs_formStat = 2
   backend.force('form_api_getOneForm', { code: 500, msg: '查询繁忙' })
+  backend.force('form_api_getOneForm', { code: 200 })
   backend.push('patrol', { msgType: order.kind.msgType, formId: order.id, subject: order.kind.name }, { tapped: true })
+  await expect(app.top.getByText('工单加载失败')).toBeVisible()
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect.poll(() => backend.calls.filter(({ method }) => method === 'form_api_getOneForm').length).toBe(2)
   await expect(app.top.getByText('工单加载失败')).toBeVisible()
   await expect(app.top.getByRole('button', { name: '接单' })).toHaveCount(0)
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(app.top.getByText('已结束')).toBeVisible()
   await expect(app.top.getByRole('button', { name: '接单' })).toHaveCount(0)
+})
+
+test('the keyboard never rises over the field that it writes into', async ({ app, backend, page }) => {
+  await start(app)
+  await openAccepted(app, backend, '3')
+  const note = app.top.getByRole('textbox', { name: '备注' })
+  await note.tap()
+  await page.setViewportSize({ width: 390, height: 480 })
+  await expect.poll(async () => {
+    const [field, button] = await Promise.all([note.boundingBox(), app.top.getByRole('button', { name: '暂存' }).boundingBox()])
+    return field!.y + field!.height < button!.y
+  }).toBe(true)
 })

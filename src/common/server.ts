@@ -29,6 +29,8 @@ export interface CallOptions {
   /** nothing is told at all, a lost network neither: for what the app asks by itself again and again */
   quiet?: boolean
   toastMs?: number
+  /** the caller can do nothing without the reply's `data`: one that brings none is a refusal as well */
+  needsData?: boolean
   /** runs when the server could not be reached in time */
   onUnreachable?: () => void
 }
@@ -123,7 +125,8 @@ export async function postServer<T = unknown>(key: ServerKey, params: Params = {
 /** The reply's `data`. A refusal has been told to the user when this throws, and ends the action. */
 export async function callServer<T = unknown>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<T> {
   const reply = await postServer<T>(key, params, options)
-  if (Number(reply.code) === 200) return reply.data as T
-  if (!options.silent && !options.quiet) toast(reply.msg || options.failText || '操作失败', { ms: options.toastMs })
+  const done = Number(reply.code) === 200
+  if (done && (reply.data || !options.needsData)) return reply.data as T
+  if (!options.silent && !options.quiet) toast((!done && reply.msg) || options.failText || '操作失败', { ms: options.toastMs })
   throw new Refusal(reply)
 }

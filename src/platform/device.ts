@@ -19,6 +19,14 @@ export async function phoneModel() {
 export const lockPortrait = () =>
   (screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> }).lock?.('portrait-primary').catch(() => {})
 
+/** The keyboard takes half of the window, and may rise over the very field that it writes into. */
+export function keepFieldInSight() {
+  addEventListener('resize', () => {
+    const field = document.activeElement
+    if (field?.matches('input, textarea')) field.scrollIntoView({ block: 'nearest' })
+  })
+}
+
 /** Runs when the app comes back to the foreground. */
 export function onForeground(action: () => void) {
   document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && action())

@@ -6,7 +6,7 @@ import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
 import { keepMessage } from '@/domain/keepMessage'
 import { isAlarm, soundOf, type PushMessage } from '@/domain/noticeKinds'
 import { tellUrgent } from '@/platform/banner'
-import { appVersion, lockPortrait, networkType, onForeground } from '@/platform/device'
+import { appVersion, keepFieldInSight, lockPortrait, networkType, onForeground } from '@/platform/device'
 import { requestNotificationPermission } from '@/platform/notificationPermission'
 import { tidyFiles } from '@/platform/files'
 import { os } from '@/platform/os'
@@ -60,6 +60,7 @@ const androidConsent = async () => (privacyConsent.get() === '' ? askPrivacyCons
 /** `first` opens in place of the screen that the app would choose. */
 export async function launch(first?: string) {
   void lockPortrait()
+  keepFieldInSight()
   storeDeviceFacts()
   void startServices()
   loadNotices()

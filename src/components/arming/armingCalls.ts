@@ -10,7 +10,7 @@ function params({ idtype, id }: ArmTarget) {
 }
 
 export const readArm = async (target: ArmTarget, options: CallOptions = {}) =>
-  callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006', ...options })
+  callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006', needsData: true, ...options })
 
 /** Taken over by the server, not yet done by the host: that shows in the state. Throws when no answer came. */
 export async function commandArm(target: ArmTarget, on: boolean, code: string) {

@@ -57,8 +57,8 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
   document.addEventListener('visibilitychange', hushWhenAway)
   onBeforeUnmount(() => document.removeEventListener('visibilitychange', hushWhenAway))
 
-  // A tapped notice leads elsewhere; no picture may lie over it.
-  watch(topPage, close)
+  // A tapped notice leads elsewhere; no picture may lie over it. At once: a layer first hidden, then closed would stay in the document.
+  watch(topPage, close, { flush: 'sync' })
 
   /** A second tap while the first still asks would open the microphone or film twice. */
   let asking = false

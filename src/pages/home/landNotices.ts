@@ -25,7 +25,7 @@ export function landTappedNotices() {
     land(message)
   })
   const first = takeLaunchMessage() as PushMessage | undefined
-  if (!first) return
+  if (!first || !readAccount()) return
   land(first)
   keepMessage(first)
 }

@@ -67,7 +67,7 @@ export function useOrder(description: OrderDescription, formId: string) {
     const ready = showWaiting('加载中')
     try {
       const params = { accid: account().accId, formtype: kind.formtype, formid: formId }
-      const [record] = await Promise.all([callServer<OrderRecord>('getOneForm_Api', params, { silent: true }), listsRead || readLists()])
+      const [record] = await Promise.all([callServer<OrderRecord>('getOneForm_Api', params, { silent: true, needsData: true }), listsRead || readLists()])
       return record
     } finally {
       ready()

@@ -45,7 +45,7 @@ export function useOrderFilter({ onSite, expectedVisits }: OrderListDescription,
   /** The list waits for it; without an answer it goes on without areas. */
   async function loadAreas() {
     if (!onSite) return
-    const { workspaceAccounts } = await callServer<{ workspaceAccounts?: WorkArea[] }>('getWorkspaceByAccId_Api', { accId: account().accId }, { silent: true })
+    const { workspaceAccounts } = await callServer<{ workspaceAccounts?: WorkArea[] }>('getWorkspaceByAccId_Api', { accId: account().accId }, { silent: true, needsData: true })
     areas.value = workspaceAccounts ?? []
   }
 
