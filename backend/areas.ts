@@ -10,8 +10,8 @@ import * as map from './areas/map'
 import * as orders from './areas/orders'
 import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
-import * as providers from './areas/providers'
 import * as processes from './areas/processes'
+import * as providers from './areas/providers'
 import * as questions from './areas/questions'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
@@ -39,8 +39,8 @@ const areas = {
   orders,
   personalCentre,
   places,
-  providers,
   processes,
+  providers,
   questions,
   searches,
   settings,

@@ -2,15 +2,13 @@ import type { Account } from './accounts'
 import type { State } from '../areas'
 import { dayText } from './days'
 import type { Channel, Host } from './hostsSeed'
-import { pageOf, refuse, wholeReply, type Methods } from '../methods'
+import { holds, pageOf, refuse, wholeReply, type Methods } from '../methods'
 
 export { seed } from './hostsSeed'
 export type { Channel, Host, Membership, VideoDevice } from './hostsSeed'
 
 export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
 export const hasRight = ({ right }: Account, code: string) => right.split(',').includes(code)
-const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
-
 /** By the host's key, its number on the alarm platform, or its alarm panel's id. */
 export const findHost = (state: Pick<State, 'hosts'>, key: unknown) =>
   state.hosts.find(({ userId, userPlatid, devId }) => [userId, userPlatid, devId].includes(String(key)))
@@ -22,8 +20,12 @@ export const hostsOwnedBy = (state: State, accId: unknown) => state.hosts.filter
 export const hostsSeenBy = (state: State, account: Account) =>
   isCustomer(account) ? hostsOwnedBy(state, account.accId) : state.hosts
 
+/** One of them; any other host is as good as none. */
+export const hostSeenBy = (state: State, account: Account, userId: unknown) =>
+  hostsSeenBy(state, account).find(host => host.userId === String(userId)) ?? refuse(404, '主机不存在')
+
 export const hostsOfSite = (state: State, storeNo: unknown) => state.hosts.filter(host => host.storeNo === String(storeNo))
-export const videoDevicesOf = (state: State, ...userIds: string[]) =>
+const videoDevicesOf = (state: State, ...userIds: string[]) =>
   state.videoDevices.filter(({ userId }) => userIds.includes(userId))
 export const channelsOf = (state: State, ...userIds: string[]) =>
   state.channels.filter(({ userId }) => userIds.includes(userId))
@@ -45,7 +47,7 @@ export function videoAnswer(state: State, ...userIds: string[]) {
   return list.length ? { list, channellist: channelsOf(state, ...userIds) } : {}
 }
 
-export interface HostFilter {
+interface HostFilter {
   keyword?: unknown
   /** 0 number, 1 name, 2 both */
   searchtype?: unknown
@@ -144,20 +146,17 @@ export const methods: Methods = {
 
   userapp_api_selectUserByUserId: {
     answer({ userId }, { state, account }) {
-      const user = hostsSeenBy(state, account).find(host => host.userId === String(userId)) ?? refuse(404, '主机不存在')
+      const user = hostSeenBy(state, account, userId)
       return { user, storefrontInfoOpen: user.openTime ? { openTime: user.openTime } : undefined }
     },
   },
 
   user_api_getUserbyUserid: {
-    answer: ({ userid }, { state, account }) => hostsSeenBy(state, account).find(host => host.userId === String(userid)) ?? refuse(404, '主机不存在'),
+    answer: ({ userid }, { state, account }) => hostSeenBy(state, account, userid),
   },
 
   user_api_getDeviceByUserId: {
-    answer({ userid }, { state, account }) {
-      const host = hostsSeenBy(state, account).find(({ userId }) => userId === String(userid)) ?? refuse(404, '主机不存在')
-      return videoAnswer(state, host.userId)
-    },
+    answer: ({ userid }, { state, account }) => videoAnswer(state, hostSeenBy(state, account, userid).userId),
   },
 
   user_api_getDeviceByaccid: {
