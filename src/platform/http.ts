@@ -1,7 +1,7 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { isNative } from './os'
 
-export type FailureKind = 'timeout' | 'offline' | 'status' | 'other'
+type FailureKind = 'timeout' | 'offline' | 'status' | 'other'
 
 /** A request that brought no usable reply. */
 export class HttpFailure extends Error {

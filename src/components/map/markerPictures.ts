@@ -1,5 +1,5 @@
 import { h, render, type Component } from 'vue'
-import type { Tone } from '../tone'
+import type { Tone } from '@/components/tone'
 
 /** The look of a kind of marker: a sign or a character on its colour. */
 export interface MarkerKind {
