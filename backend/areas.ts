@@ -17,7 +17,9 @@ import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
 import * as sites from './areas/sites'
+import * as staff from './areas/staff'
 import * as video from './areas/video'
+import * as webApplications from './areas/webApplications'
 import * as files from './files'
 import type { Methods, Queries } from './methods'
 import type { Pages } from './pages'
@@ -46,7 +48,9 @@ const areas = {
   settings,
   signUp,
   sites,
+  staff,
   video,
+  webApplications,
 }
 
 type Joined<Parts> = (Parts extends unknown ? (part: Parts) => void : never) extends (all: infer All) => void ? All : never

@@ -104,6 +104,9 @@ export const seed = () => ({
 export const findAccount = (state: State, key: unknown) =>
   state.accounts.find(account => account.accId === String(key) || account.accName === key)
 
+export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
+export const hasRight = ({ right }: Account, code: string) => right.split(',').includes(code)
+
 /** A new password ends every login of the account. */
 export function setPassword(state: State, accId: string, password: unknown) {
   state.passwords.set(accId, String(password))

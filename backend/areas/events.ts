@@ -1,6 +1,7 @@
 import type { State } from '../areas'
 import { holds, refuse, timeText, type Methods, type PushMessage, type SignedIn } from '../methods'
-import { channelsOf, findHost, hostSeenBy, hostsSeenBy, membershipsOf, type Host } from './hosts'
+import { channelsOf, findHost, hostSeenBy, hostsSeenBy, type Host } from './hosts'
+import { membershipsOf } from './staff'
 import { scatter } from './workAreas'
 
 interface HostEvent {

@@ -1,14 +1,12 @@
-import type { Account } from './accounts'
+import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
 import { dayText } from './days'
 import type { Channel, Host } from './hostsSeed'
-import { holds, pageOf, refuse, wholeReply, type Methods } from '../methods'
+import { holds, pageOf, refuse, type Methods } from '../methods'
 
 export { seed } from './hostsSeed'
-export type { Channel, Host, Membership, VideoDevice } from './hostsSeed'
+export type { Channel, Host, VideoDevice } from './hostsSeed'
 
-export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
-export const hasRight = ({ right }: Account, code: string) => right.split(',').includes(code)
 /** By the host's key, its number on the alarm platform, or its alarm panel's id. */
 export const findHost = (state: Pick<State, 'hosts'>, key: unknown) =>
   state.hosts.find(({ userId, userPlatid, devId }) => [userId, userPlatid, devId].includes(String(key)))
@@ -29,8 +27,6 @@ const videoDevicesOf = (state: State, ...userIds: string[]) =>
   state.videoDevices.filter(({ userId }) => userIds.includes(userId))
 export const channelsOf = (state: State, ...userIds: string[]) =>
   state.channels.filter(({ userId }) => userIds.includes(userId))
-export const membershipsOf = (state: State, accId: unknown) =>
-  state.memberships.filter(member => member.accId === String(accId))
 
 /** A channel with the field names that the scene and channel lists use. */
 export const channelRecord = ({ userId, devId, devPlatid, channelNumber, channelName }: Channel) => ({
@@ -93,37 +89,6 @@ export const methods: Methods = {
         list: pageOf(rows, Number(start ?? 0) + 1, limit).map(({ fileUrl, ...host }) => ({ ...host, zonepic_url: fileUrl })),
         total: rows.length,
       }
-    },
-  },
-
-  account_api_fuzzysearchAccountByName: {
-    answer({ serachinput, rightvalue, onjobstatus, start, limit }, { state }) {
-      const found = state.accounts.filter(account => !isCustomer(account)
-        && (!rightvalue || hasRight(account, String(rightvalue)))
-        && (onjobstatus === undefined || onjobstatus === '' || String(onjobstatus) === String(account.accOnjob))
-        && holds(serachinput, account.ainfoRealname, account.accName, account.accPhone))
-      return {
-        list: pageOf(found, Number(start ?? 0) + 1, limit).map(({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, gps_x, gps_y }) =>
-          ({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, ainfoGpsx: gps_x, ainfoGpsy: gps_y })),
-        total: found.length,
-      }
-    },
-  },
-
-  accountapp_api_getWorkspaceByAccId: {
-    answer({ accId }, { state }) {
-      const workspaceAccounts = membershipsOf(state, accId)
-      return { workspaceAccounts, count: workspaceAccounts.filter(({ accWorkspaceType }) => accWorkspaceType === 1).length }
-    },
-  },
-
-  accountapp_api_updWorkspaceTypeByAccId: {
-    answer({ spaceaccId, accWorkspaceType }, { state, account }) {
-      const own = membershipsOf(state, account.accId)
-      const membership = own.find(member => member.spaceaccId === String(spaceaccId)) ?? refuse(404, '您不在该工作区')
-      membership.accWorkspaceType = Number(accWorkspaceType) === 1 ? 1 : 0
-      account.accOnjob = own.some(member => member.accWorkspaceType === 1) ? 1 : 0
-      return wholeReply({ msg: membership.accWorkspaceType ? '已上岗' : '已离岗' })
     },
   },
 

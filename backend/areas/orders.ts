@@ -1,11 +1,11 @@
-import type { Account } from './accounts'
+import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
-import { hasRight, isCustomer, membershipsOf } from './hosts'
 import { holds, pageOf, refuse, type Methods, type Params, type PushMessage, type Queries } from '../methods'
 import {
   accept, dispatch, fieldOf, isOpen, isWaiting, isWorkerOf, nextNumber, orderKindOf, orderKinds, save, signIn, transfer,
   type Order, type OrderKind,
 } from './orderLife'
+import { membershipsOf } from './staff'
 
 export { seed } from './orderSeeds'
 

@@ -1,5 +1,5 @@
+import { hasRight, isCustomer } from './accounts'
 import type { State } from '../areas'
-import { hasRight, isCustomer } from './hosts'
 import { holds, pageOf, type Methods, type Params, type Queries } from '../methods'
 
 interface Customer {

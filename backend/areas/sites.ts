@@ -1,7 +1,8 @@
+import { isCustomer } from './accounts'
 import type { State } from '../areas'
 import { day, holds, pageOf, refuse, timeText, type Methods, type Queries } from '../methods'
 import { dayText } from './days'
-import { hostsOfSite, isCustomer } from './hosts'
+import { hostsOfSite } from './hosts'
 import { businessTypes, type Site } from './sitesSeed'
 
 export { businessTypes } from './sitesSeed'

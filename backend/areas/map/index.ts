@@ -1,6 +1,7 @@
 import type { State } from '../../areas'
 import type { Account } from '../accounts'
-import { hostsOwnedBy, hostSeenBy, hostsSeenBy, membershipsOf, type Host } from '../hosts'
+import { hostsOwnedBy, hostSeenBy, hostsSeenBy, type Host } from '../hosts'
+import { membershipsOf } from '../staff'
 import { personName } from '../names'
 import { phone } from '../sitesSeed'
 import { pickBy, scatter, workAreas } from '../workAreas'

@@ -1,5 +1,6 @@
 import type { State } from '../../areas'
-import { findHost, hasRight, hostsOfSite } from '../hosts'
+import { hasRight } from '../accounts'
+import { findHost, hostsOfSite } from '../hosts'
 import { findSite, siteDevicesOf } from '../sites'
 import { refuse, timeText, type Methods, type Queries } from '../../methods'
 import { fieldOf, isOpen, type Order } from '../orderLife'

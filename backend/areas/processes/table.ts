@@ -1,5 +1,5 @@
 import type { State } from '../../areas'
-import { isCustomer } from '../hosts'
+import { isCustomer } from '../accounts'
 import { findSite } from '../sites'
 import { holds, pageOf, refuse, timeText, type Methods, type Params, type SignedIn } from '../../methods'
 import { kindOf, processKinds, stepOf, type KindName } from './kinds'
