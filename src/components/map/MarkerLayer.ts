@@ -208,6 +208,8 @@ export class MarkerLayer extends L.Renderer {
     const spots = this.track.map((place) => this._map.latLngToLayerPoint(place))
     Object.assign(pen, { lineCap: 'round', lineJoin: 'round', strokeStyle: this.colours.line, lineWidth: 9 })
     pen.beginPath()
+    // Of a single place a dot remains.
+    pen.moveTo(spots[0]!.x - 0.1, spots[0]!.y)
     for (const { x, y } of spots) pen.lineTo(x, y)
     pen.stroke()
 
