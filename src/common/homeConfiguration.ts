@@ -8,18 +8,25 @@ interface HomeConfiguration {
   todoCounts?: Record<string, number>
 }
 
+let asked = 0
+/** the latest question that has been answered; a late answer to an earlier one is out of date */
+let answered = 0
+
 /**
  * Asks what the account may see and stores it for the tab bars and the operations centre.
  * Tells whether operations work is waiting; nothing when the server said nothing.
  */
 export async function readHomeConfig() {
+  const turn = ++asked
   const { data } = await postServer<HomeConfiguration>('queryHomePageConfig_Api', { accId: account().accId, pushId: storage.get('PushID') })
   if (!data) return undefined
-  const operations = hasRight('250412')
-  const waiting = operations && Object.values(data.todoCounts ?? {}).some((count) => count > 0)
-  storage.set('isShowOperate', operations && !!data.showOperationCenter)
-  storage.set('isShowOperateCenter', !!data.showStorefrontPostSale)
-  storage.set('todoCounts', JSON.stringify(data.todoCounts ?? {}))
-  storage.set('showIconImg', waiting)
-  return { waiting }
+  if (turn > answered) {
+    answered = turn
+    const operations = hasRight('250412')
+    storage.set('isShowOperate', operations && !!data.showOperationCenter)
+    storage.set('isShowOperateCenter', !!data.showStorefrontPostSale)
+    storage.set('todoCounts', JSON.stringify(data.todoCounts ?? {}))
+    storage.set('showIconImg', operations && Object.values(data.todoCounts ?? {}).some((count) => count > 0))
+  }
+  return { waiting: storage.get('showIconImg') === true }
 }
