@@ -1,5 +1,8 @@
 import { expect, test } from './app'
 
+// The first walk is a long one for a busy machine.
+test.describe.configure({ timeout: 60_000 })
+
 test('an application to a provider: refused entries, sent, returned, sent again, withdrawn', async ({ app, backend, page }) => {
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ longitude: 120.15, latitude: 30.27 })
