@@ -5,7 +5,7 @@ import type { Host } from './sectorInfo'
 export const links = ['网线', '手机卡', '电话线']
 
 /** A host while it is edited; `links` in the order in which they were chosen. */
-export type HostForm = Omit<Host, 'transmissionMode' | 'ipAddress' | 'aSector'> & { links: string[] }
+type HostForm = Omit<Host, 'transmissionMode' | 'ipAddress' | 'aSector'> & { links: string[] }
 
 const ofCard = ['mobileModePhone', 'installMobileCardTime', 'is_company_card', 'is_router'] as const
 const has = (link: string) => (form: { links?: string[] }) => !!form.links?.includes(link)
