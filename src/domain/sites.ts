@@ -39,3 +39,8 @@ export function contractDays(left: unknown): { lead: string; days: string } {
   const days = Number(left || 0)
   return days < 0 ? { lead: '合同已到期', days: String(-days) } : { lead: '距离合同到期还有', days: days ? String(days) : ' - ' }
 }
+
+const summaryKeys = ['storeNo', 'storeTel', 'storeContacts', 'storeAddress', 'storeName', 'workspaceName', 'id', 'processNode', 'storeGpsy', 'storeGpsx', 'workspaceId']
+
+/** What a new information maintenance of the site begins with, as its page takes it. */
+export const siteSummary = (site: object) => JSON.stringify(site, summaryKeys)

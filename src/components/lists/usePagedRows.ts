@@ -20,6 +20,8 @@ export function usePagedRows<Row, Question = unknown>(load: LoadPage<Row, Questi
   const rows = shallowRef<Row[]>([])
   const phase = ref<'idle' | 'loading' | 'failed'>('idle')
   const ended = ref(false)
+  /** how many there are in all, where the answer tells it */
+  const total = ref<number>()
   /** the page last asked for; 1 while the list starts anew */
   const asked = ref(0)
   let question: Question
@@ -39,6 +41,7 @@ export function usePagedRows<Row, Question = unknown>(load: LoadPage<Row, Questi
       const reply = await load(page, count, question)
       if (mine !== round) return
       rows.value = page === 1 ? reply.rows : [...rows.value, ...reply.rows]
+      total.value = reply.total
       held = count > size ? Math.max(1, Math.ceil(reply.rows.length / size)) : page
       ended.value = reply.total === undefined ? reply.rows.length < count : !reply.rows.length || rows.value.length >= reply.total
       phase.value = 'idle'
@@ -53,6 +56,7 @@ export function usePagedRows<Row, Question = unknown>(load: LoadPage<Row, Questi
     rows,
     phase: readonly(phase),
     ended: readonly(ended),
+    total: readonly(total),
     asked: readonly(asked),
 
     /** Another question (keyword, filter, tab): the old rows go at once. */

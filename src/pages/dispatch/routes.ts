@@ -19,5 +19,5 @@ export default [
   { path: '/pages/applicationCenter/formhistory/formhistory', title: '派单历史', bar: 'custom', screen: () => import('./DispatchHistory.vue') },
   { path: '/pages/applicationCenter/repair/repair', title: '报修/报装', screen: () => import('./RepairRequest.vue') },
   { path: '/pages/applicationCenter/repair/selectDevice', title: '选择设备', screen: () => import('./DeviceKinds.vue') },
-  { path: '/pages/applicationCenter/writeapp/writeapp', title: '资料上报', screen: () => import('./ReportPage.vue') },
+  { path: '/pages/applicationCenter/writeapp/writeapp', title: '资料上报', screen: () => import('@/components/BlankPage.vue') },
 ] satisfies Route[]

@@ -35,6 +35,9 @@ export interface ProviderApplication {
 
 export const serviceNames = (services: Service[] = []) => services.map(({ serviceName }) => serviceName).join('、')
 
+/** What a provider's QR code says. */
+export const codeText = (servicespid: string, { servicespCode }: ProviderProfile) => `Xitang servicesp ${servicespid} ${servicespCode}`
+
 /** Any refusal means that there is none; a lost connection throws. */
 export async function readApplication(busy?: string) {
   const { code, data } = await postServer<ProviderApplication>('applyServerspStatus_Api', { accid: account().accId }, { busy })

@@ -28,10 +28,6 @@ const picked = <Key extends string>(keys: readonly Key[], from: object): Record<
 export const siteFields = (site: object): SiteFields => picked(siteKeys, site)
 export const hostFields = (host: object): HostFields => picked(hostKeys, host)
 
-/** The summary that a form for a new application starts from. */
-const summaryKeys = ['storeNo', 'storeTel', 'storeContacts', 'storeAddress', 'storeName', 'workspaceName', 'id', 'processNode', 'storeGpsy', 'storeGpsx', 'workspaceId'] as const
-export const siteSummary = (site: object) => JSON.stringify(Object.fromEntries(summaryKeys.map((key) => [key, (site as Record<string, unknown>)[key]])))
-
 export const maintenanceData = ({ site, hosts, remark }: MaintenanceForm, storeId: Text, maintainNo = ''): MaintenanceData =>
   ({ ...siteFields(site), storeId, hostData: hosts, maintainNo, hostOther: remark })
 

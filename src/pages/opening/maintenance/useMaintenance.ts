@@ -1,6 +1,7 @@
-import { reactive, ref } from 'vue'
+import { reactive } from 'vue'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
+import { useLoaded } from '@/components/useLoaded'
 import { useTapGuard } from '@/components/useTapGuard'
 import { NODE_ENV } from '@/common/environment'
 import { callServer } from '@/common/server'
@@ -28,33 +29,24 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
 
   const form = reactive<MaintenanceForm>({ site: siteFields(again ? site : {}), hosts: (site.hostData ?? []).map(hostFields), remark: site.hostOther ?? '' })
   let before: MaintenanceForm | undefined
-  const ready = ref(false)
-  const failed = ref(false)
   const draft = useDraft<MaintenanceForm>('maintenanceDrafts', [NODE_ENV, account().accId, site.storeNo, maintainNo].join('/'))
 
-  function follow() {
-    before = JSON.parse(JSON.stringify(form))
-    draft.follow(form, layEntries)
-    ready.value = true
+  async function readSite() {
+    const { storeNo } = site
+    const [found, hosts] = await Promise.all([
+      callServer<Record<string, any>>('uniformQuery', { storeNo, code: 'storefront_info' }),
+      callServer<{ list?: object[] } | undefined>('uniformQuery', { pageNum: 1, pageSize: 1000, storeNo, code: 'storefront_byStoreNo_userInfo' }),
+    ])
+    storeId = found.id ?? storeId
+    Object.assign(form, { site: siteFields(found), hosts: (hosts?.list ?? []).map(hostFields) })
   }
 
-  async function load() {
-    if (again) return follow()
-    failed.value = false
-    try {
-      const { storeNo } = site
-      const [found, hosts] = await Promise.all([
-        callServer<Record<string, any>>('uniformQuery', { storeNo, code: 'storefront_info' }),
-        callServer<{ list?: object[] } | undefined>('uniformQuery', { pageNum: 1, pageSize: 1000, storeNo, code: 'storefront_byStoreNo_userInfo' }),
-      ])
-      storeId = found.id ?? storeId
-      Object.assign(form, { site: siteFields(found), hosts: (hosts?.list ?? []).map(hostFields) })
-      follow()
-    } catch (error) {
-      failed.value = true
-      throw error
-    }
-  }
+  const { value: ready, failed, load } = useLoaded(async () => {
+    if (!again) await readSite()
+    before = JSON.parse(JSON.stringify(form))
+    draft.follow(form, layEntries)
+    return true
+  })
 
   function giveUpEntries() {
     draft.drop()

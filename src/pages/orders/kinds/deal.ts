@@ -1,9 +1,9 @@
+import { formatDate } from '@/common/dates'
 import { chooseTime } from '@/components/form/chooseTime'
 import { descOf, without } from '@/components/orders/orderDictionary'
-import { formatDate } from '@/common/dates'
+import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
 import { arrivalChecks, codeOf, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../orderDescription'
-import { siteFact } from '@/components/sites/siteFact'
 
 const codeRead = (value: unknown) => Math.max(-1, codeOf(value))
 

@@ -3,7 +3,7 @@ import { readUseLog, type UseKind } from '@/common/permissionLog'
 const kinds: [UseKind, string][] = [['camera', '相机权限'], ['storage', '存储权限'], ['location', '位置信息权限'], ['microphone', '麦克风权限']]
 
 /** How often each permission was asked for; `primissionType` counts the kinds from 1. */
-export const useCounts = () => {
+export const countsOfUse = () => {
   const log = readUseLog()
   return kinds.map(([kind, label], place) => ({ label, count: log[`${kind}PrimissionRecord`]?.count ?? 0, primissionType: place + 1 }))
 }
