@@ -10,14 +10,16 @@ import * as map from './areas/map'
 import * as orders from './areas/orders'
 import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
-import * as providers from './areas/providers'
 import * as processes from './areas/processes'
+import * as providers from './areas/providers'
 import * as questions from './areas/questions'
 import * as searches from './areas/searches'
 import * as settings from './areas/settings'
 import * as signUp from './areas/signUp'
 import * as sites from './areas/sites'
+import * as staff from './areas/staff'
 import * as video from './areas/video'
+import * as webApplications from './areas/webApplications'
 import * as files from './files'
 import type { Methods, Queries } from './methods'
 import type { Pages } from './pages'
@@ -39,14 +41,16 @@ const areas = {
   orders,
   personalCentre,
   places,
-  providers,
   processes,
+  providers,
   questions,
   searches,
   settings,
   signUp,
   sites,
+  staff,
   video,
+  webApplications,
 }
 
 type Joined<Parts> = (Parts extends unknown ? (part: Parts) => void : never) extends (all: infer All) => void ? All : never

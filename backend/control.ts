@@ -2,7 +2,7 @@ import type { IncomingMessage } from 'node:http'
 import { json, readBody, type Content } from './http'
 import type { Backend } from './server'
 
-export const controlHelp = (url: string) => `curl ${url}/control/calls
+const controlHelp = (url: string) => `curl ${url}/control/calls
 curl ${url}/control/statistics
 curl ${url}/control/reset -d '{}'
 curl ${url}/control/force -d '{"method":"any","code":1002}'

@@ -25,7 +25,7 @@ export interface SignedIn extends Visit {
  * What a method returns becomes the reply's `data`; `refuse` and `wholeReply` say anything else.
  * Without an endpoint it wants a login; 'either' answers at check.do (with a login) and at uncheck.do.
  */
-export type Method =
+type Method =
   | { endpoint?: 'check'; answer(params: Params, visit: SignedIn): unknown }
   | { endpoint: 'uncheck' | 'unchecktoken' | 'either'; answer(params: Params, visit: Visit): unknown }
 
@@ -57,6 +57,9 @@ export function timeText(date: Date) {
   const ymd = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-')
   return `${ymd} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`
 }
+
+/** Whether one of the texts holds what was searched for; an empty search fits all. */
+export const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
 
 /** One page of a list. The first page is 1; for lists that count `start` from 0, pass `start + 1`. */
 export function pageOf<Row>(rows: Row[], page: unknown, size: unknown) {

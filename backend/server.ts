@@ -1,8 +1,9 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { createState, pages, type State } from './areas'
-import { decide } from './areas/processes'
+import { findAccount } from './areas/accounts'
 import { raiseAlarm } from './areas/events'
+import { decide } from './areas/processes'
 import { control } from './control'
 import { storedFile } from './files'
 import { json, notFound, readBody, send, svg, type Content } from './http'
@@ -121,7 +122,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
       service.forced.set(method, [...(service.forced.get(method) ?? []), { ...what }])
     },
     push(account, message, { tapped = false } = {}) {
-      const accId = state.accounts.find(({ accId, accName }) => accId === account || accName === account)?.accId
+      const accId = findAccount(state, account)?.accId
       return accId ? phones.push(state, accId, message, tapped) : 0
     },
     office: (number, word, comment) => void decide(state, number, word, comment),

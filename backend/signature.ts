@@ -2,14 +2,14 @@ import { createHash } from 'node:crypto'
 import { settings } from './environment'
 import { day, refuse, type Params } from './methods'
 
-export interface Envelope {
+interface Envelope {
   params: Params
   id: string
   method: string
   system: { Appkey: string; accesstoken: string; accid: string | number; sign: string; time: number }
 }
 
-const digest = (text: string) => createHash('sha256').update(text, 'utf8').digest('hex')
+export const digest = (text: string) => createHash('sha256').update(text, 'utf8').digest('hex')
 
 export function readEnvelope(strData: string): Envelope {
   try {

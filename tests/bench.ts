@@ -13,7 +13,7 @@ async function open(browser: Browser, backend: Backend, address = '/') {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN' })
   const page = await context.newPage()
   const session = await context.newCDPSession(page)
-  // The runner names functions through a helper that the page does not have.
+  // The compiled functions are named by `__name`, which the page does not have.
   await page.addInitScript('globalThis.__name = (value) => value')
   await page.addInitScript((values) => {
     for (const [key, value] of Object.entries(values)) if (!localStorage.getItem(key)) localStorage.setItem(key, JSON.stringify(value))

@@ -3,7 +3,7 @@ import { expect, test, type App } from './app'
 import { filmOfCode } from './codeFilm'
 import { choose, host, rest, type, workers } from './orderSteps'
 
-const film = filmOfCode('www.example.com\rJ55501234\rABCDEF\rC6CN(1080P)')
+const film = filmOfCode('www.example.com\rJ55501234\rABCDEF\rPT2N(1080P)')
 test.use({
   permissions: ['camera', 'geolocation'],
   geolocation: { latitude: 30.2741, longitude: 120.1551 },
@@ -130,7 +130,7 @@ test('a device is bound by its code, another by hand, and one is unbound', async
     await expect(app.top.getByText(`设备ID：${serial}`)).toBeVisible()
   }
   await agree('J55501234')
-  expect(backend.state.videoDevices.at(-1)).toMatchObject({ userId: '20001', devmodelName: 'C6CN' })
+  expect(backend.state.videoDevices.at(-1)).toMatchObject({ userId: '20001', devmodelName: 'PT2N' })
 
   await app.top.getByRole('button', { name: '添加设备' }).click()
   await app.top.getByRole('button', { name: '手动添加' }).click()

@@ -111,12 +111,18 @@ test('chosen shortcuts are saved and stand on the home screen', async ({ app, ba
 
 test('an update waits for the home screen, can be put off, and a failed download begins again', async ({ app, backend, page }) => {
   Object.assign(backend.state.newestVersion, { version: '9.0.0', content: '第一行\n第二行', url: `${backend.url}/icon.svg` })
-  backend.force('file_api_checkVersion', { delay: 1500 })
+  let answer: (() => Promise<void>) | undefined
+  await page.route('**/*check.do', (route) => {
+    if (!route.request().postData()?.includes('file_api_checkVersion')) return route.continue()
+    answer = () => route.continue()
+  })
   await app.start()
   const told = page.waitForResponse((response) => !!response.request().postData()?.includes('file_api_checkVersion'))
   await app.logIn('customer')
   const dialog = page.getByRole('dialog', { name: '版本更新' })
   await app.top.getByRole('button', { name: '通知' }).click()
+  await expect.poll(() => answer).toBeTruthy()
+  await answer!()
   await (await told).finished()
   await expect(dialog).toBeHidden()
   await app.back()

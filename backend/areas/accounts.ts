@@ -1,7 +1,8 @@
-import { createHash, randomUUID } from 'node:crypto'
+import { randomUUID } from 'node:crypto'
 import type { State } from '../areas'
 import { day, refuse, wholeReply, type Methods } from '../methods'
 import { settings } from '../environment'
+import { digest } from '../signature'
 
 export interface Account {
   accId: string
@@ -65,8 +66,6 @@ export const sampleAccounts: Sample[] = [
   { id: '1011', kind: 2, name: 'ouyang', person: '欧阳若兰', right: `${orderRights},2004`, shows: '业务人员，离岗' },
 ]
 
-const hash = (text: string) => createHash('sha256').update(text).digest('hex')
-
 function accountOf({ id, kind, name, person, right }: Sample, place: number): Account {
   return {
     accId: id,
@@ -96,7 +95,7 @@ function accountOf({ id, kind, name, person, right }: Sample, place: number): Ac
 
 export const seed = () => ({
   accounts: sampleAccounts.map(accountOf),
-  passwords: new Map(sampleAccounts.map(({ id }) => [id, hash(samplePassword)])),
+  passwords: new Map(sampleAccounts.map(({ id }) => [id, digest(samplePassword)])),
   logins: new Map<string, Login>(),
   loginLasts: 30 * day,
 })
@@ -105,8 +104,17 @@ export const seed = () => ({
 export const findAccount = (state: State, key: unknown) =>
   state.accounts.find(account => account.accId === String(key) || account.accName === key)
 
+export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
+export const hasRight = ({ right }: Account, code: string) => right.split(',').includes(code)
+
+/** A new password ends every login of the account. */
+export function setPassword(state: State, accId: string, password: unknown) {
+  state.passwords.set(accId, String(password))
+  for (const [token, login] of state.logins) if (login.accId === accId) state.logins.delete(token)
+}
+
 /** A phone rings for the account that signed in on it last. */
-export function claimPhone(state: State, login: Login, pushId: string) {
+function claimPhone(state: State, login: Login, pushId: string) {
   if (!pushId) return
   for (const other of state.logins.values()) if (other.pushId === pushId) other.pushId = ''
   login.pushId = pushId

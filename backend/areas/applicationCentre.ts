@@ -1,8 +1,6 @@
-import type { Account } from './accounts'
+import { hasRight, type Account } from './accounts'
 import type { State } from '../areas'
-import { hasRight, hostsOwnedBy, isCustomer } from './hosts'
 import { refuse, type Methods } from '../methods'
-import { webPage, type Pages } from '../pages'
 
 interface Tile {
   id: string
@@ -94,23 +92,4 @@ export const methods: Methods = {
     },
   },
 
-  /** How many repairs and installations an account has asked for. */
-  BXFormapp_api_main: {
-    endpoint: 'either',
-    answer({ accId }, { state, account }) {
-      const asking = account ?? state.accounts.find(known => known.accId === String(accId)) ?? refuse(404, '账号不存在')
-      const hosts = hostsOwnedBy(state, asking.accId).map(({ userId }) => userId)
-      return { BXcont: state.orders.filter(({ kind, record }) => ['2', '3'].includes(kind.formtype)
-        && (isCustomer(asking) ? hosts.includes(record.user_id) : record[`${kind.prefix}createtor`] === asking.accId)).length }
-    },
-  },
-
-  defenseCircle_api_tomain: { answer: () => ({ url: '/defenseCircleapp/homePage?from=app' }) },
-}
-
-export const pages: Pages = {
-  '/defenseCircleapp/homePage': query => webPage('联防圈', '<h1>联防圈</h1>'
-    + `<p>${Number(query.get('GPSX')) ? '正在显示您附近的联防成员。' : '未获取到您的位置，显示全部联防成员。'}</p>`
-    + '<p><a href="/web/defenseCircleapp/about">什么是联防圈</a></p>'),
-  '/defenseCircleapp/about': () => webPage('联防圈说明', '<h1>联防圈说明</h1><p>邻近的商户互相照看，一处报警，周围的成员都会收到提醒。</p>'),
 }

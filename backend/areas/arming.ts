@@ -1,9 +1,9 @@
-import { createHash, randomInt } from 'node:crypto'
 import type { Account } from './accounts'
 import type { State } from '../areas'
 import { findHost, hostsSeenBy, type Host } from './hosts'
-import { pageOf, refuse, timeText, wholeReply, type Methods, type Params, type Visit } from '../methods'
-import { checkCode } from './signUp'
+import { holds, pageOf, refuse, timeText, wholeReply, type Methods, type Params, type Visit } from '../methods'
+import { digest } from '../signature'
+import { checkCode, sendCode } from './signUp'
 
 /** One arming or disarming, as the records list it. */
 interface ArmEntry {
@@ -32,8 +32,7 @@ interface Target extends Armed {
   host: Host
 }
 
-const hash = (text: string) => createHash('sha256').update(text).digest('hex')
-export const sampleControlCode = '123456'
+const sampleControlCode = '123456'
 
 export const seed = () => ({
   arming: {
@@ -153,7 +152,7 @@ export const methods: Methods = {
     answer(params, { state, account }) {
       const { reads, code, codes, underWay } = state.arming
       const targets = targetsOf(params, state, account)
-      if (targets.some(({ devId }) => params.controlcode !== (codes.get(devId) ?? hash(sampleControlCode)))) refuse(13001, '回控码错误')
+      if (targets.some(({ devId }) => params.controlcode !== (codes.get(devId) ?? digest(sampleControlCode)))) refuse(13001, '回控码错误')
       for (const { devId } of targets) underWay.set(devId, { on: Number(params.armstatus) === 1, person: account.ainfoRealname, reads })
       return wholeReply({ code, msg: '命令已下发' })
     },
@@ -166,7 +165,7 @@ export const methods: Methods = {
       allGoOn(state, now)
       const wanted = Number(devarm ?? 3)
       const found = inOrderOf(state, account.accId, hostsSeenBy(state, account))
-        .filter(({ userArm, userName, userPlatid }) => (wanted === 3 || userArm === wanted) && `${userName} ${userPlatid}`.includes(String(keyword ?? '').trim()))
+        .filter(({ userArm, userName, userPlatid }) => (wanted === 3 || userArm === wanted) && holds(keyword, userName, userPlatid))
       return {
         list: pageOf(found, Number(start ?? 0) + 1, limit).map(({ devId, userName, userArm, armTime, armPerson }) => ({
           dev_id: devId, dev_name: userName, dev_arm: userArm, operation_date: armTime, ainfo_realname: armPerson,
@@ -181,7 +180,7 @@ export const methods: Methods = {
   user_api_getDevToMultiControl: {
     answer({ keyword }, { state, account, now }) {
       allGoOn(state, now)
-      const found = hostsSeenBy(state, account).filter(({ userName, userPlatid }) => `${userName} ${userPlatid}`.includes(String(keyword ?? '').trim()))
+      const found = hostsSeenBy(state, account).filter(({ userName, userPlatid }) => holds(keyword, userName, userPlatid))
       return {
         deviceinfo: found.map(({ devId, userName, userPlatid, userArm, userId }) =>
           ({ dev_id: devId, dev_name: userName, dev_platid: userPlatid, dev_arm: userArm, user_id: userId })),
@@ -220,9 +219,7 @@ export const methods: Methods = {
     endpoint: 'either',
     answer({ phone, deviceId }, visit) {
       if (checkedTarget(visit, deviceId).host.userContactsphone !== String(phone)) refuse(400, '手机号与设备不符')
-      const code = String(randomInt(100_000, 1_000_000))
-      visit.state.codes.set(String(phone), { code, until: visit.now.getTime() + 30 * 60_000 })
-      console.info(`短信 ${phone}：验证码 ${code}`)
+      sendCode(visit.state, phone, visit.now)
     },
   },
 

@@ -1,10 +1,9 @@
-import { day } from '../methods'
-
-export const two = (part: number) => String(part).padStart(2, '0')
+import { day, timeText } from '../methods'
 
 export function daysFromNow(days: number, hour = 9, minute = 0) {
   const date = new Date(Date.now() + days * day)
-  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ${two(hour)}:${two(minute)}:00`
+  date.setHours(hour, minute, 0)
+  return timeText(date)
 }
 
 /** The app sends days as its picker writes them: 2024-3-5. */

@@ -1,6 +1,7 @@
 import type { State } from '../areas'
-import { refuse, timeText, type Methods, type PushMessage, type SignedIn } from '../methods'
-import { channelsOf, findHost, hostsSeenBy, membershipsOf, type Host } from './hosts'
+import { holds, refuse, timeText, type Methods, type PushMessage, type SignedIn } from '../methods'
+import { channelsOf, findHost, hostSeenBy, hostsSeenBy, type Host } from './hosts'
+import { membershipsOf } from './staff'
 import { scatter } from './workAreas'
 
 interface HostEvent {
@@ -94,14 +95,13 @@ function eventsOf(visit: SignedIn, hosts: Host[], { starttime, endtime, eventway
   // Its last second counts whole.
   const until = timeOf(endtime, Infinity) + 999
   const way = Number(eventway) || 0
-  const keyword = String(condition ?? '').trim()
   const known = new Map(hosts.map(host => [host.userId, host]))
   const found: [HostEvent, Host, number][] = []
   for (const event of [...state.newEvents, ...samples]) {
     const time = timeOfEvent(state, event)
     const host = known.get(event.userId)
     if (!host || time < from || time > until || (way && event.way !== way)) continue
-    if (keyword && ![host.userName, host.userAddress, event.memo, event.type].some(text => text.includes(keyword))) continue
+    if (!holds(condition, host.userName, host.userAddress, event.memo, event.type)) continue
     found.push([event, host, time])
   }
   const size = Number(limit) || 10
@@ -128,7 +128,7 @@ export const methods: Methods = {
 
   event_api_getRelateEvent: {
     answer({ userid, ...asked }, visit) {
-      const host = hostsSeenBy(visit.state, visit.account).find(({ userId }) => userId === String(userid)) ?? refuse(404, '主机不存在')
+      const host = hostSeenBy(visit.state, visit.account, userid)
       return eventsOf(visit, [host], asked)
     },
   },

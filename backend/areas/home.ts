@@ -1,12 +1,12 @@
 import { createRequire } from 'node:module'
-import type { Account } from './accounts'
+import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
 import { goOn, inOrderOf } from './arming'
-import { channelRecord, channelsOf, hasRight, hostsOwnedBy, hostsSeenBy, isCustomer } from './hosts'
+import { channelRecord, channelsOf, hostsOwnedBy, hostsSeenBy } from './hosts'
 import { svg } from '../http'
 import { refuse, timeText, type Methods, type Visit } from '../methods'
 import { orderNotices } from './orders'
-import { webPage, type Pages } from '../pages'
+import type { Pages } from '../pages'
 
 // Id, name, icon code, icon, colour; then the web page of those that are no screen of the app.
 const shortcuts: [string, string, string, string, string, string?][] = [
@@ -112,10 +112,6 @@ export const methods: Methods = {
     }),
   },
 
-  BXFormapp_api_tomain: {
-    answer: (_, { account }) => ({ url: `/bxformapp/userRepaireServiceMain?isrefresh=yes&acctype=${account.accType}&title=报修` }),
-  },
-
   form_api_homePageFormNotice: {
     answer: (_, { state, account, now }) => {
       const watched = hostsSeenBy(state, account)
@@ -143,23 +139,5 @@ function drawShortcut(icon: string, colour: string) {
     + `<rect width="48" height="48" rx="15" fill="${colour}"/><g transform="translate(11 11) scale(1.0833)" color="#fff">${body}</g></svg>`)
 }
 
-export const pages: Pages = {
-  ...Object.fromEntries(shortcuts.map(([, , code, icon, colour]) => [`/shortcuts/${code}@3x.png`, () => drawShortcut(icon, colour)])),
-  '/bxformapp/userRepaireServiceMain': (query) => webPage('报装/报修', `<h1>报装/报修</h1><p>请描述设备的故障，服务人员会尽快与您联系。</p>
-${query.get('isUni') ? `<p><button onclick="ask('getCameraMethod')">拍照</button> <button onclick="ask('getGalleryMethod')">从相册选择</button></p><p id="pictures"></p>
-<script>
-const ask = (action) => parent.postMessage({ action }, '*')
-const BX = { IService: { file(address) {
-  const picture = new Image(160)
-  picture.alt = address
-  picture.src = '/internetmgr/api/file/img?url=' + encodeURIComponent(address)
-  document.getElementById('pictures').append(picture)
-} } }
-addEventListener('message', ({ data, source }) => { if (source === parent && data.script) new Function('BX', data.script)(BX) })
-</script>` : ''}`),
-  /** A stand-in for the newest app: an empty archive, padded so that its download can be watched. */
-  '/app/newest.apk': () => ({
-    type: 'application/vnd.android.package-archive',
-    body: Buffer.concat([Buffer.from('PK\x03\x04'), Buffer.alloc(600_000, 7), Buffer.from('PK\x05\x06'), Buffer.alloc(18)]),
-  }),
-}
+export const pages: Pages = Object.fromEntries(
+  shortcuts.map(([, , code, icon, colour]) => [`/shortcuts/${code}@3x.png`, () => drawShortcut(icon, colour)]))

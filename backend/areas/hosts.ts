@@ -1,15 +1,11 @@
-import type { Account } from './accounts'
+import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
 import { dayText } from './days'
 import type { Channel, Host } from './hostsSeed'
-import { pageOf, refuse, wholeReply, type Methods } from '../methods'
+import { holds, pageOf, refuse, type Methods } from '../methods'
 
 export { seed } from './hostsSeed'
-export type { Channel, Host, Membership, VideoDevice } from './hostsSeed'
-
-export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
-export const hasRight = ({ right }: Account, code: string) => right.split(',').includes(code)
-const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
+export type { Channel, Host, VideoDevice } from './hostsSeed'
 
 /** By the host's key, its number on the alarm platform, or its alarm panel's id. */
 export const findHost = (state: Pick<State, 'hosts'>, key: unknown) =>
@@ -22,13 +18,15 @@ export const hostsOwnedBy = (state: State, accId: unknown) => state.hosts.filter
 export const hostsSeenBy = (state: State, account: Account) =>
   isCustomer(account) ? hostsOwnedBy(state, account.accId) : state.hosts
 
+/** One of them; any other host is as good as none. */
+export const hostSeenBy = (state: State, account: Account, userId: unknown) =>
+  hostsSeenBy(state, account).find(host => host.userId === String(userId)) ?? refuse(404, '主机不存在')
+
 export const hostsOfSite = (state: State, storeNo: unknown) => state.hosts.filter(host => host.storeNo === String(storeNo))
-export const videoDevicesOf = (state: State, ...userIds: string[]) =>
+const videoDevicesOf = (state: State, ...userIds: string[]) =>
   state.videoDevices.filter(({ userId }) => userIds.includes(userId))
 export const channelsOf = (state: State, ...userIds: string[]) =>
   state.channels.filter(({ userId }) => userIds.includes(userId))
-export const membershipsOf = (state: State, accId: unknown) =>
-  state.memberships.filter(member => member.accId === String(accId))
 
 /** A channel with the field names that the scene and channel lists use. */
 export const channelRecord = ({ userId, devId, devPlatid, channelNumber, channelName }: Channel) => ({
@@ -45,7 +43,7 @@ export function videoAnswer(state: State, ...userIds: string[]) {
   return list.length ? { list, channellist: channelsOf(state, ...userIds) } : {}
 }
 
-export interface HostFilter {
+interface HostFilter {
   keyword?: unknown
   /** 0 number, 1 name, 2 both */
   searchtype?: unknown
@@ -94,37 +92,6 @@ export const methods: Methods = {
     },
   },
 
-  account_api_fuzzysearchAccountByName: {
-    answer({ serachinput, rightvalue, onjobstatus, start, limit }, { state }) {
-      const found = state.accounts.filter(account => !isCustomer(account)
-        && (!rightvalue || hasRight(account, String(rightvalue)))
-        && (onjobstatus === undefined || onjobstatus === '' || String(onjobstatus) === String(account.accOnjob))
-        && holds(serachinput, account.ainfoRealname, account.accName, account.accPhone))
-      return {
-        list: pageOf(found, Number(start ?? 0) + 1, limit).map(({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, gps_x, gps_y }) =>
-          ({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, ainfoGpsx: gps_x, ainfoGpsy: gps_y })),
-        total: found.length,
-      }
-    },
-  },
-
-  accountapp_api_getWorkspaceByAccId: {
-    answer({ accId }, { state }) {
-      const workspaceAccounts = membershipsOf(state, accId)
-      return { workspaceAccounts, count: workspaceAccounts.filter(({ accWorkspaceType }) => accWorkspaceType === 1).length }
-    },
-  },
-
-  accountapp_api_updWorkspaceTypeByAccId: {
-    answer({ spaceaccId, accWorkspaceType }, { state, account }) {
-      const own = membershipsOf(state, account.accId)
-      const membership = own.find(member => member.spaceaccId === String(spaceaccId)) ?? refuse(404, '您不在该工作区')
-      membership.accWorkspaceType = Number(accWorkspaceType) === 1 ? 1 : 0
-      account.accOnjob = own.some(member => member.accWorkspaceType === 1) ? 1 : 0
-      return wholeReply({ msg: membership.accWorkspaceType ? '已上岗' : '已离岗' })
-    },
-  },
-
   user_api_fuzzySearchUserBySortByDistance: {
     answer({ start, limit, groupid, startTime, endTime, ...filter }, { state, account }) {
       const days = [startTime, endTime].map(dayText)
@@ -144,20 +111,17 @@ export const methods: Methods = {
 
   userapp_api_selectUserByUserId: {
     answer({ userId }, { state, account }) {
-      const user = hostsSeenBy(state, account).find(host => host.userId === String(userId)) ?? refuse(404, '主机不存在')
+      const user = hostSeenBy(state, account, userId)
       return { user, storefrontInfoOpen: user.openTime ? { openTime: user.openTime } : undefined }
     },
   },
 
   user_api_getUserbyUserid: {
-    answer: ({ userid }, { state, account }) => hostsSeenBy(state, account).find(host => host.userId === String(userid)) ?? refuse(404, '主机不存在'),
+    answer: ({ userid }, { state, account }) => hostSeenBy(state, account, userid),
   },
 
   user_api_getDeviceByUserId: {
-    answer({ userid }, { state, account }) {
-      const host = hostsSeenBy(state, account).find(({ userId }) => userId === String(userid)) ?? refuse(404, '主机不存在')
-      return videoAnswer(state, host.userId)
-    },
+    answer: ({ userid }, { state, account }) => videoAnswer(state, hostSeenBy(state, account, userid).userId),
   },
 
   user_api_getDeviceByaccid: {

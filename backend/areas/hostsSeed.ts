@@ -1,4 +1,4 @@
-import { daily, daysFromNow, two } from './days'
+import { daily, daysFromNow } from './days'
 import { businessName, homeOf, personName } from './names'
 import { devicesOf, isBuilt, namedSites, phone, placeIn, sampleSites, type Site, type SiteDevice } from './sitesSeed'
 import { addressIn, scatter, workAreas } from './workAreas'
@@ -180,7 +180,7 @@ export const seed = daily(() => {
       devPlatid: `J${38201754 + turn * 90713}`,
       devName: turn % 6 === 5 ? '' : `${userName}${recorder ? '录像机' : '摄像机'}`,
       devtypeName: recorder ? '网络录像机' : '网络摄像机',
-      devmodelName: recorder ? 'DS-7804N' : 'CS-C6N',
+      devmodelName: recorder ? 'AP-R4' : 'AP-PT2',
       userId,
       instdate: daysFromNow(-300 + (turn % 290)),
       online: turn % 8 !== 7,
@@ -190,7 +190,7 @@ export const seed = daily(() => {
       userId,
       devId: device.devId,
       devPlatid: device.devPlatid,
-      channelNumber: two(number),
+      channelNumber: `0${number}`,
       channelName: cameraPlaces[(turn + number - 1) % cameraPlaces.length]!,
       online: device.online && number !== 4,
     })

@@ -1,6 +1,6 @@
-import type { Account } from './accounts'
+import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
-import { findHost, hasRight, isCustomer } from './hosts'
+import { findHost } from './hosts'
 import type { WorkArea } from './workAreas'
 import { refuse, timeText, type Params } from '../methods'
 

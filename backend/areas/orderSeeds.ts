@@ -7,7 +7,7 @@ import { minute, timeText, type Params } from '../methods'
 import { accept, dispatch, nextNumber, orderKinds, save, signIn, type Order } from './orderLife'
 
 /** `Storage` kept for later, `Accepted` waiting for acceptance, `CentreAccepted`, `Returned`. */
-export interface OrderCheck {
+interface OrderCheck {
   form_showid: string
   form_type: string
   check_info: Params

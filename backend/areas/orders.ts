@@ -1,22 +1,19 @@
-import type { Account } from './accounts'
+import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
-import { isCustomer, membershipsOf } from './hosts'
-import { pageOf, refuse, type Methods, type Params, type PushMessage, type Queries } from '../methods'
+import { holds, pageOf, refuse, type Methods, type Params, type PushMessage, type Queries } from '../methods'
 import {
   accept, dispatch, fieldOf, isOpen, isWaiting, isWorkerOf, nextNumber, orderKindOf, orderKinds, save, signIn, transfer,
   type Order, type OrderKind,
 } from './orderLife'
+import { membershipsOf } from './staff'
 
-export { fieldOf, isOpen, isWaiting, isWorkerOf, orderKindOf, orderKinds, type Order } from './orderLife'
 export { seed } from './orderSeeds'
 
-export const findOrder = (state: State, formtype: unknown, id: unknown) =>
-  state.orders.find(order => order.id === String(id) && order.kind.formtype === String(formtype))
-
-const orderOf = (state: State, formtype: unknown, id: unknown) => findOrder(state, formtype, id) ?? refuse(404, '工单不存在')
+const orderOf = (state: State, formtype: unknown, id: unknown) =>
+  state.orders.find(order => order.id === String(id) && order.kind.formtype === String(formtype)) ?? refuse(404, '工单不存在')
 
 /** The orders that wait for an account to accept them, newest first. */
-export const ordersWaitingFor = (state: State, accId: string) =>
+const ordersWaitingFor = (state: State, accId: string) =>
   newestFirst(state.orders.filter(order => isWaiting(order) && isWorkerOf(order, accId)))
 
 /** Rows for the home screen: the newest waiting order of each kind, and how many wait. */
@@ -47,10 +44,8 @@ function within(value: unknown, start: unknown, end: unknown) {
 
 function matches(order: Order, { keyword, starttime, endtime }: Params) {
   const { kind, record } = order
-  const word = String(keyword ?? '').trim()
   return within(fieldOf(order, 'createtime'), starttime, endtime)
-    && [fieldOf(order, 'showid'), record[kind.handlerName], record.user_platid, record.store_no, ...placeOf(order)]
-      .some(text => String(text ?? '').includes(word))
+    && holds(keyword, ...[fieldOf(order, 'showid'), record[kind.handlerName], record.user_platid, record.store_no, ...placeOf(order)].map(text => String(text ?? '')))
 }
 
 const stateTests: Record<string, (order: Order) => boolean> = {
@@ -77,7 +72,7 @@ function mayRead(order: Order, account: Account, state: State) {
 }
 
 function mayDispatch(account: Account, kind: OrderKind) {
-  if (isCustomer(account) || !account.right.split(',').includes(kind.right)) refuse(403, '没有权限')
+  if (isCustomer(account) || !hasRight(account, kind.right)) refuse(403, '没有权限')
 }
 
 const recordOf = (formjson: unknown): Params => typeof formjson === 'string' ? JSON.parse(formjson) : formjson ?? {}

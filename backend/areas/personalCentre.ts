@@ -1,4 +1,4 @@
-import type { Account } from './accounts'
+import { setPassword, type Account } from './accounts'
 import type { State } from '../areas'
 import { hostsOwnedBy } from './hosts'
 import { refuse, type Methods } from '../methods'
@@ -55,8 +55,7 @@ export const methods: Methods = {
     endpoint: 'uncheck',
     answer({ accid, oldpwd, newpwd }, { state }) {
       const { accId } = provenAccount(state, accid, oldpwd)
-      state.passwords.set(accId, String(newpwd))
-      for (const [token, login] of state.logins) if (login.accId === accId) state.logins.delete(token)
+      setPassword(state, accId, newpwd)
     },
   },
 }

@@ -11,7 +11,7 @@ const districts: [string, number, number, [string, string][]][] = [
 ]
 
 /** The address of a place in or near Hangzhou, always alike for the same spot; further off there is none. */
-export function placeAt(longitude: number, latitude: number) {
+function placeAt(longitude: number, latitude: number) {
   const away = ([, x, y]: (typeof districts)[number]) => Math.hypot(longitude - x, latitude - y)
   const nearest = districts.reduce((best, other) => (away(other) < away(best) ? other : best))
   if (!(away(nearest) < 0.5)) return {}

@@ -1,5 +1,5 @@
 import type { State } from '../areas'
-import { pageOf, refuse, timeText, type Methods, type Params } from '../methods'
+import { holds, pageOf, refuse, timeText, type Methods, type Params } from '../methods'
 
 interface Application {
   applyType: number
@@ -67,7 +67,7 @@ export const methods: Methods = {
     answer(params) {
       const wanted = String(params.service ?? '').split(',').filter(Boolean)
       const found = providers
-        .filter(({ servicespName, services: offered }) => servicespName.includes(String(params.keyword ?? '').trim())
+        .filter(({ servicespName, services: offered }) => holds(params.keyword, servicespName)
           && wanted.every((name) => offered.some(({ serviceName }) => serviceName === name)))
         .sort((one, other) => params.sorttype === '2' ? other.servicespLevel - one.servicespLevel : distance(params, one) - distance(params, other))
       return { map: { result: pageOf(found, params.start, params.limit) }, page: { countSize: found.length } }

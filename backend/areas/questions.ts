@@ -1,4 +1,4 @@
-import { pageOf, type Methods } from '../methods'
+import { holds, pageOf, type Methods } from '../methods'
 
 /** The answers to frequent questions, each a document of its own. */
 export const questions: Record<string, string[]> = {
@@ -19,7 +19,7 @@ export const questions: Record<string, string[]> = {
 export const methods: Methods = {
   commonQuestion_app_page: {
     answer({ pageNo, pageSize, keyword }) {
-      const found = Object.keys(questions).filter(title => title.includes(String(keyword ?? '').trim()))
+      const found = Object.keys(questions).filter(title => holds(keyword, title))
       return {
         list: pageOf(found, pageNo, pageSize).map(title => ({ title, content: `/kms/sample/${title}.pdf` })),
         count: found.length,

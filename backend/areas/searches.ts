@@ -1,8 +1,8 @@
+import { hasRight, isCustomer } from './accounts'
 import type { State } from '../areas'
-import { hasRight, isCustomer } from './hosts'
-import { pageOf, type Methods, type Params, type Queries } from '../methods'
+import { holds, pageOf, type Methods, type Params, type Queries } from '../methods'
 
-export interface Customer {
+interface Customer {
   customerNo: string
   taxName: string
   taxIdNo: string
@@ -19,7 +19,7 @@ export interface Customer {
   contactsTel: string
 }
 
-export interface Product {
+interface Product {
   productDescId: string
   productNo: string
   productName: string
@@ -28,8 +28,6 @@ export interface Product {
   /** pieces in the warehouse */
   count: number
 }
-
-const includes = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
 
 const companies: [string, string, string, string, string][] = [
   ['林记餐饮管理有限公司', '上城区延安路236号', '林国栋', '餐饮', '1'],
@@ -76,15 +74,15 @@ function customers(): Customer[] {
 
 // Category, number, name, new pieces, used pieces
 const models: [string, string, string, number, number][] = [
-  ['1101', 'DS-PWA32', '网络报警主机 32防区', 24, 6],
-  ['1101', 'DS-PWA64', '网络报警主机 64防区', 8, 0],
-  ['1102', 'DS-PD2-D12', '双鉴红外探测器', 130, 41],
-  ['1102', 'DS-PD1-MC', '卷帘门门磁', 86, 12],
-  ['1102', 'DS-PDEB1', '有线紧急按钮', 64, 9],
-  ['1201', 'DS-2CD3346', '400万半球摄像机', 37, 15],
-  ['1201', 'DS-2CD3T46', '400万筒型摄像机', 22, 4],
-  ['1202', 'DS-7808N', '8路网络硬盘录像机', 11, 3],
-  ['1301', 'DS-PS1-R', '室内声光警号', 45, 7],
+  ['1101', 'AP-H32', '网络报警主机 32防区', 24, 6],
+  ['1101', 'AP-H64', '网络报警主机 64防区', 8, 0],
+  ['1102', 'AP-IR2', '双鉴红外探测器', 130, 41],
+  ['1102', 'AP-MC1', '卷帘门门磁', 86, 12],
+  ['1102', 'AP-EB1', '有线紧急按钮', 64, 9],
+  ['1201', 'AP-D400', '400万半球摄像机', 37, 15],
+  ['1201', 'AP-B400', '400万筒型摄像机', 22, 4],
+  ['1202', 'AP-R8', '8路网络硬盘录像机', 11, 3],
+  ['1301', 'AP-S1', '室内声光警号', 45, 7],
 ]
 
 const products = (): Product[] => models.flatMap(([categoryId, productNo, productName, fresh, used], turn) =>
@@ -122,18 +120,18 @@ export const seed = () => ({ customers: customers(), products: products(), frame
 
 /** Page 0 is the first one here. */
 const sitesFor = (state: State, { keyWord, type, page, pageSize }: Params) =>
-  pageOf(state.sites.filter(site => includes(keyWord, site.storeNo, site.storeName) && (!type || site.processNode === String(type))), Number(page) + 1, pageSize)
+  pageOf(state.sites.filter(site => holds(keyWord, site.storeNo, site.storeName) && (!type || site.processNode === String(type))), Number(page) + 1, pageSize)
     .map(site => ({ ...site, customerName: site.storeContacts, contractNo: `HT${site.storeNo.slice(2)}` }))
 
 export const methods: Methods = {
   storefront_app_queryAccountByRight: {
     answer: ({ right, keyword }, { state }) => state.accounts
-      .filter(account => !isCustomer(account) && hasRight(account, String(right)) && includes(keyword, account.ainfoRealname, account.accPhone))
+      .filter(account => !isCustomer(account) && hasRight(account, String(right)) && holds(keyword, account.ainfoRealname, account.accPhone))
       .map(({ accId, accName, accPhone, ainfoRealname }) => ({ accId, accName, accPhone, ainfoRealname, showName: `${ainfoRealname}（${accPhone}）` })),
   },
   storefront_query_app_customerList: {
     answer({ keyword, page, pageSize }, { state }) {
-      const found = state.customers.filter(customer => includes(keyword, customer.taxName, customer.taxIdNo))
+      const found = state.customers.filter(customer => holds(keyword, customer.taxName, customer.taxIdNo))
       return { list: pageOf(found, page, pageSize), total: found.length }
     },
   },
@@ -142,24 +140,24 @@ export const methods: Methods = {
   storefrontQueryApp_app_queryStoreList: { answer: (params, { state }) => sitesFor(state, { ...params, type: '' }) },
   storefront_query_app_deviceProductList: {
     answer: ({ isNew, categoryId, keyword }, { state }) => state.products.filter(product =>
-      product.isNew === Number(isNew) && (!categoryId || product.categoryId === String(categoryId)) && includes(keyword, product.productName, product.productNo)),
+      product.isNew === Number(isNew) && (!categoryId || product.categoryId === String(categoryId)) && holds(keyword, product.productName, product.productNo)),
   },
   storefront_app_queryContractFrameList: {
     answer({ keyword, page, pageSize }, { state }) {
-      const found = state.frameContracts.filter(contract => includes(keyword, contract.customerName, contract.frameContractNo, contract.contractFrameName))
+      const found = state.frameContracts.filter(contract => holds(keyword, contract.customerName, contract.frameContractNo, contract.contractFrameName))
       return { list: pageOf(found, page, pageSize), total: found.length }
     },
   },
   writeformapp_api_selectWorkNameByServicespId: {
     answer: ({ spaceName }, { state }) => ({
-      list: state.workAreas.filter(area => includes(spaceName, area.spaceName)).map(({ spaceId, spaceName }) => ({ workspaceId: spaceId, workspaceName: spaceName })),
+      list: state.workAreas.filter(area => holds(spaceName, area.spaceName)).map(({ spaceId, spaceName }) => ({ workspaceId: spaceId, workspaceName: spaceName })),
     }),
   },
 }
 
 export const queries: Queries = {
   storefront_info_list_workspace({ keyword, pageNum, pageSize }, { state }) {
-    const found = state.sites.filter(site => includes(keyword, site.storeNo, site.storeName))
+    const found = state.sites.filter(site => holds(keyword, site.storeNo, site.storeName))
     return { list: pageOf(found, pageNum, pageSize), total: found.length }
   },
 }

@@ -1,5 +1,6 @@
 import { waitingCounts } from './processes'
 import type { Methods } from '../methods'
+import type { Pages } from '../pages'
 
 export const seed = () => ({
   homeConfiguration: {
@@ -61,4 +62,12 @@ export const methods: Methods = {
     endpoint: 'either',
     answer: (_, { state, address }) => ({ ...state.newestVersion, url: state.newestVersion.url || `${address}/web/app/newest.apk` }),
   },
+}
+
+export const pages: Pages = {
+  /** A stand-in for the newest app: an empty archive, padded so that its download can be watched. */
+  '/app/newest.apk': () => ({
+    type: 'application/vnd.android.package-archive',
+    body: Buffer.concat([Buffer.from('PK\x03\x04'), Buffer.alloc(600_000, 7), Buffer.from('PK\x05\x06'), Buffer.alloc(18)]),
+  }),
 }

@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto'
+import { setPassword } from './accounts'
 import type { State } from '../areas'
 import { refuse, type Methods } from '../methods'
 
@@ -8,6 +9,13 @@ export const seed = () => ({
   /** The code last sent to each phone. */
   codes: new Map<string, { code: string; until: number; checked?: boolean }>(),
 })
+
+/** Short messages appear on the console. */
+export function sendCode(state: State, phone: unknown, now: Date) {
+  const code = String(randomInt(100_000, 1_000_000))
+  state.codes.set(String(phone), { code, until: now.getTime() + lasts })
+  console.info(`短信 ${phone}：验证码 ${code}`)
+}
 
 /** Ends with a refusal unless this code was sent to the phone within the last half hour. */
 export function checkCode(state: State, phone: unknown, code: unknown, now: Date) {
@@ -31,9 +39,7 @@ export const methods: Methods = {
     endpoint: 'either',
     answer({ phone }, { state, now }) {
       if (!/^1\d{10}$/.test(String(phone))) refuse(400, '手机号格式错误')
-      const code = String(randomInt(100_000, 1_000_000))
-      state.codes.set(String(phone), { code, until: now.getTime() + lasts })
-      console.info(`短信 ${phone}：验证码 ${code}`)
+      sendCode(state, phone, now)
     },
   },
 
@@ -50,8 +56,7 @@ export const methods: Methods = {
       const account = state.accounts.find(({ accId }) => accId === String(accid)) ?? refuse(2001, '账号不存在')
       checkCode(state, account.accPhone, verifycode, now)
       state.codes.delete(account.accPhone)
-      state.passwords.set(account.accId, String(newpwd))
-      for (const [token, { accId }] of state.logins) if (accId === account.accId) state.logins.delete(token)
+      setPassword(state, account.accId, newpwd)
     },
   },
 

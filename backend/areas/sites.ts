@@ -1,7 +1,8 @@
+import { isCustomer } from './accounts'
 import type { State } from '../areas'
-import { day, pageOf, refuse, type Methods, type Queries } from '../methods'
+import { day, holds, pageOf, refuse, timeText, type Methods, type Queries } from '../methods'
 import { dayText } from './days'
-import { hostsOfSite, isCustomer } from './hosts'
+import { hostsOfSite } from './hosts'
 import { businessTypes, type Site } from './sitesSeed'
 
 export { businessTypes } from './sitesSeed'
@@ -27,14 +28,11 @@ const stateClasses: Record<string, string[]> = {
 }
 
 /** The running contract first, then those before it, a year each. */
-export function contractsOf(site: Site) {
+function contractsOf(site: Site) {
   if (!site.contractEndTime) return []
   const end = new Date(dayOf(site.contractEndTime))
   const years = Math.min(3, Math.max(1, Math.ceil((end.getTime() - dayOf(site.openTime)) / (365 * day))))
-  const dateOf = (back: number, days = 0) => {
-    const date = new Date(end.getFullYear() - back, end.getMonth(), end.getDate() + days)
-    return [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(part => String(part).padStart(2, '0')).join('-')
-  }
+  const dateOf = (back: number, days = 0) => timeText(new Date(end.getFullYear() - back, end.getMonth(), end.getDate() + days)).slice(0, 10)
   const now = { 602: '暂停服务', 999: '停止' }[site.processNode] ?? (end.getTime() < Date.now() ? '已到期' : '服务中')
   return Array.from({ length: years }, (_, back) => ({
     contractNo: `HT${site.storeNo.slice(2)}${back ? `-${years - back}` : ''}`,
@@ -48,8 +46,6 @@ export function contractsOf(site: Site) {
   }))
 }
 
-const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
-
 export const methods: Methods = {
   storefront_query_app_queryMyStoreList: {
     answer({ desc, page, pageSize, keyWord, type, startTime, endTime, storefrontType }, { state, account, now }) {
@@ -62,11 +58,10 @@ export const methods: Methods = {
         && (!nodes || nodes.includes(site.processNode))
         && (!types.length || types.includes(site.storeType))
         && (!(startTime || endTime) || (!!site.contractEndTime && dayOf(site.contractEndTime) >= from && dayOf(site.contractEndTime) <= until)))
-      const order = desc === 'startTime' ? 'contractEndTime' : 'openTime'
-      const rank = (site: Site) => site[order] || (order === 'openTime' ? '' : '9')
-      const rows = found.toSorted((one, other) => order === 'openTime'
-        ? rank(other).localeCompare(rank(one))
-        : rank(one).localeCompare(rank(other)))
+      // The contract that ends first, those without one last; else the site that was opened last.
+      const rows = found.toSorted(desc === 'startTime'
+        ? (one, other) => (one.contractEndTime || '9').localeCompare(other.contractEndTime || '9')
+        : (one, other) => other.openTime.localeCompare(one.openTime))
       return { list: pageOf(rows, page, pageSize).map(site => siteRecord(site, now)), count: rows.length }
     },
   },

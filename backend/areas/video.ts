@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
+import { isCustomer } from './accounts'
 import type { State } from '../areas'
-import { channelRecord, channelsOf, findHost, hostsOwnedBy, hostsSeenBy, isCustomer, searchHosts, videoAnswer } from './hosts'
+import { channelRecord, channelsOf, findHost, hostsOwnedBy, hostsSeenBy, searchHosts, videoAnswer } from './hosts'
 import { json, notFound, type Content } from '../http'
 import { minute, pageOf, refuse, type Methods } from '../methods'
 import type { Pages } from '../pages'

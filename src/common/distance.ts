@@ -3,6 +3,12 @@ export interface Point {
   latitude: number
 }
 
+/** A stored position; one that is missing or zero says nothing. */
+export function pointOf(longitude: unknown, latitude: unknown): Point | undefined {
+  const point = { longitude: Number(longitude), latitude: Number(latitude) }
+  return point.longitude && point.latitude ? point : undefined
+}
+
 const earthRadius = 6378.137
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 

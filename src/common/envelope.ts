@@ -6,7 +6,7 @@ export interface Login {
   accesstoken: string
 }
 
-export interface Keys {
+interface Keys {
   appKey: string
   appSecret: string
 }

@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage'
 
-export type EnvironmentName = 'development' | 'test' | 'gray' | 'online'
+type EnvironmentName = 'development' | 'test' | 'gray' | 'online'
 
 const settings = import.meta.env as unknown as Record<string, string | undefined>
 

@@ -1,10 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { memoryStorage } from './memoryStorage'
 
-vi.stubGlobal('localStorage', Object.create({
-  getItem(this: Record<string, string>, key: string) { return this[key] ?? null },
-  setItem(this: Record<string, string>, key: string, value: string) { this[key] = value },
-  removeItem(this: Record<string, string>, key: string) { delete this[key] },
-}))
+vi.stubGlobal('localStorage', memoryStorage())
 vi.mock('@/platform/files', () => ({ forgetFiles: vi.fn() }))
 const { storage } = await import('@/platform/storage')
 const { dropAllOpeningDrafts, dropOpeningDrafts, readOpeningDraft, writeOpeningDraft } = await import('./openingDrafts')

@@ -5,7 +5,7 @@ const names = { camera: '相机权限', storage: '存储权限', location: '位�
 
 export type UseKind = keyof typeof names
 
-export interface UseRecord {
+interface UseRecord {
   count: number
   /** oldest first */
   record: { time: string; operate: string }[]

@@ -1,10 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { memoryStorage } from './memoryStorage'
 
-vi.stubGlobal('localStorage', Object.create({
-  getItem(this: Record<string, string>, key: string) { return this[key] ?? null },
-  setItem(this: Record<string, string>, key: string, value: string) { this[key] = value },
-  removeItem(this: Record<string, string>, key: string) { delete this[key] },
-}))
+vi.stubGlobal('localStorage', memoryStorage())
 const forgetFiles = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/files', () => ({ forgetFiles }))
 const { storage, phoneMemory } = await import('@/platform/storage')

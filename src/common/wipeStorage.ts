@@ -14,7 +14,7 @@ const addresses = ['IPaddress', 'h5IPaddress']
 /** What users have typed and not sent yet; each account finds its own again. */
 const drafts = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts', 'maintenanceDrafts', 'openingDrafts', 'resumptionDrafts', 'editorDrafts']
 
-export type WipeAction = 'expiredLogin' | 'logout' | 'passwordChange' | 'passwordReset' | 'privacyWithdrawal'
+type WipeAction = 'expiredLogin' | 'logout' | 'passwordChange' | 'passwordReset' | 'privacyWithdrawal'
 
 interface Survivors {
   /** come back with their value, an absent one as empty text */

@@ -1,4 +1,4 @@
-export interface FactMore {
+interface FactMore {
   /** makes the value a link */
   onTap?: () => unknown
   /** a button that copies the value */

@@ -45,7 +45,7 @@ export function targetOf(list: keyof typeof lists, row: ProcessItem) {
 }
 
 /** Bringing a site back into service: the kinds by `heavyServiceType`. */
-export const resumptionKinds = {
+const resumptionKinds = {
   1: { title: '搬迁重服', record: 'outletsDetail', recordTitle: '拆迁重服', corrected: false },
   2: { title: '装修重服', record: 'outletsDetail', recordTitle: '装修重服', corrected: true },
   3: { title: '暂停重服', record: 'RepeatApplication/pauseRepeatDetail', recordTitle: undefined, corrected: true },

@@ -18,7 +18,7 @@ export interface SiteRecord {
   storeType?: string
 }
 
-export type SiteTone = 'good' | 'primary' | 'warn' | 'quiet'
+type SiteTone = 'good' | 'primary' | 'warn' | 'quiet'
 
 const opening: [string, SiteTone] = ['开通中', 'good']
 const nodes: Record<string, [string, SiteTone]> = {

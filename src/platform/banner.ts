@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 
-export interface Banner {
+interface Banner {
   title: string
   text: string
   /** the message's type as its sender names it */

@@ -122,7 +122,7 @@ export function onCardBack(back: () => boolean) {
   overlays.cards.at(-1)!.back = back
 }
 
-export function dismiss(card: Card) {
+function dismiss(card: Card) {
   if (!card.back?.() && card.dismissible) card.done()
 }
 

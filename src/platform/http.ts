@@ -1,7 +1,7 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { isNative } from './os'
 
-export type FailureKind = 'timeout' | 'offline' | 'status' | 'other'
+type FailureKind = 'timeout' | 'offline' | 'status' | 'other'
 
 /** A request that brought no usable reply. */
 export class HttpFailure extends Error {
@@ -25,13 +25,15 @@ async function sendByBrowser(address: string, request: Request, ms: number) {
   return { status: reply.status, text: await reply.text() }
 }
 
-const base64 = (data: Blob) =>
+/** A file as a `data:` address, the form in which the phone's own modules take it. */
+export const dataAddress = (data: Blob) =>
   new Promise<string>((resolve, reject) => {
     const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result).split(',')[1] ?? '')
+    reader.onload = () => resolve(String(reader.result))
     reader.onerror = () => reject(reader.error!)
     reader.readAsDataURL(data)
   })
+const base64 = async (data: Blob) => (await dataAddress(data)).split(',')[1] ?? ''
 
 /** The parts of a form as the phone's sender takes them. */
 const partsOf = (form: FormData) =>
@@ -78,9 +80,9 @@ async function send(address: string, request: Request, ms: number) {
 export async function getFile(address: string, ms = 60_000): Promise<Blob> {
   try {
     if (isNative) {
-      const { status, data } = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: ms, readTimeout: ms })
+      const { status, data, headers } = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: ms, readTimeout: ms })
       if (status !== 200) throw new HttpFailure('status', status)
-      return new Blob([Uint8Array.from(atob(data), (sign) => sign.charCodeAt(0))])
+      return new Blob([Uint8Array.from(atob(data), (sign) => sign.charCodeAt(0))], { type: headers['Content-Type'] ?? headers['content-type'] })
     }
     const reply = await fetch(address, { signal: AbortSignal.timeout(ms) })
     if (!reply.ok) throw new HttpFailure('status', reply.status)

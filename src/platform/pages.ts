@@ -2,7 +2,7 @@ import { computed, markRaw, shallowReactive, type Component } from 'vue'
 import type { Route } from './route'
 
 export type Query = Record<string, string | number | boolean | undefined>
-export type BackSource = 'header' | 'system'
+type BackSource = 'header' | 'system'
 
 type Hook = () => unknown
 export interface PageHooks {
@@ -54,7 +54,7 @@ export function setUpPages(routes: Route[], options: { unbuilt: Route['screen'];
 }
 
 /** Takes "/pages/a/b?x=1", "../a/b" or "b", and gives the route with the decoded query. */
-export function readAddress(address: string, from = topPage.value?.path ?? '/') {
+function readAddress(address: string, from = topPage.value?.path ?? '/') {
   const cut = address.indexOf('?')
   const path = cut < 0 ? address : address.slice(0, cut)
   const query: Record<string, string> = {}

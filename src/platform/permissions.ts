@@ -2,7 +2,7 @@ import { Camera } from '@capacitor/camera'
 import { Geolocation } from '@capacitor/geolocation'
 import { isNative } from './os'
 
-export type Permission = 'camera' | 'storage' | 'location' | 'microphone'
+type Permission = 'camera' | 'storage' | 'location' | 'microphone'
 
 /** What the user can do about a refusal. */
 export const refusalHints: Record<Permission, string> = {

@@ -1,4 +1,5 @@
 import { registerPlugin } from '@capacitor/core'
+import { dataAddress, getFile } from './http'
 
 /** Puts a picture among the phone's own photos. */
 interface AlbumModule {
@@ -10,16 +11,7 @@ const album = registerPlugin<AlbumModule>('AlbumModule', {
   web: { save: async ({ data, name }: { data: string; name: string }) => Object.assign(document.createElement('a'), { href: data, download: name }).click() },
 })
 
-const asText = (picture: Blob) => new Promise<string>((resolve, reject) => {
-  const reader = new FileReader()
-  reader.onload = () => resolve(String(reader.result))
-  reader.onerror = () => reject(reader.error)
-  reader.readAsDataURL(picture)
-})
-
 /** Fails when the picture can't be loaded or the album refuses it. */
 export async function saveToPhone(address: string) {
-  const reply = await fetch(address)
-  if (!reply.ok) throw new Error(`status ${reply.status}`)
-  await album.save({ data: await asText(await reply.blob()), name: `${Date.now()}.jpg` })
+  await album.save({ data: await dataAddress(await getFile(address)), name: `${Date.now()}.jpg` })
 }

@@ -2,7 +2,7 @@ import { Geolocation } from '@capacitor/geolocation'
 import gcoord from 'gcoord'
 import { getText } from './http'
 
-export interface PlaceAddress {
+interface PlaceAddress {
   province: string
   city: string
   district: string
@@ -11,7 +11,7 @@ export interface PlaceAddress {
   streetNum: string
 }
 
-export interface Position {
+interface Position {
   longitude: number
   latitude: number
   address?: Partial<PlaceAddress>

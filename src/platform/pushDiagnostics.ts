@@ -9,7 +9,7 @@ interface PushInfo {
   notifyData: string
 }
 
-export interface NotificationChannel {
+interface NotificationChannel {
   type: string
   name: string
   vibration: string
@@ -28,7 +28,7 @@ const module = registerPlugin<{ getPushInfo(): Promise<PushInfo> }>('PushDiagnos
 })
 
 /** Strictly below a third of what the phone could do, and only while it rings at all. */
-export const isTooQuiet = ({ phoneModel, currentVolume, maxVolume }: PushInfo) =>
+const isTooQuiet = ({ phoneModel, currentVolume, maxVolume }: PushInfo) =>
   phoneModel === '响铃' && parseInt(currentVolume, 10) < parseInt(maxVolume, 10) / 3
 
 /** How the phone announces messages: its ring mode, whether it is too quiet, and its channels. */

@@ -1,6 +1,6 @@
 import type { Os } from '@/platform/os'
 
-export interface StartState {
+interface StartState {
   os: Os
   /** Android's own record of the consent, elsewhere the stored `privacy` */
   consent: boolean

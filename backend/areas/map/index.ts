@@ -1,11 +1,12 @@
 import type { State } from '../../areas'
 import type { Account } from '../accounts'
-import { hostsOwnedBy, hostsSeenBy, membershipsOf, type Host } from '../hosts'
+import { hostsOwnedBy, hostSeenBy, hostsSeenBy, type Host } from '../hosts'
+import { membershipsOf } from '../staff'
 import { personName } from '../names'
 import { phone } from '../sitesSeed'
 import { pickBy, scatter, workAreas } from '../workAreas'
 import { json } from '../../http'
-import { day, minute, pageOf, refuse, timeText, type Methods } from '../../methods'
+import { day, holds, minute, pageOf, refuse, timeText, type Methods } from '../../methods'
 import type { Pages } from '../../pages'
 import { patrolOf, spotAt, type Patrol } from './patrols'
 import { metres, type Spot } from './roads'
@@ -125,18 +126,17 @@ export const methods: Methods = {
         const worker = workers(state).find(known => known.id === String(id)) ?? refuse(404, '巡逻员不存在')
         return { accName: worker.name, accPhone: worker.phone, workspaceModelList: worker.areaNames, accLocusId: worker.terminal, ...gps(placeOf(state, worker, now)) }
       }
-      const host = hostsSeenBy(state, account).find(({ userId }) => userId === String(id)) ?? refuse(404, '主机不存在')
+      const host = hostSeenBy(state, account, id)
       return { userName: host.userName, userAddress: host.userAddress, userArm: host.userArm, gps_x: host.userGpsx, gps_y: host.userGpsy }
     },
   },
 
   emap_app_queryUserAndAccountByKeyword: {
     answer({ keyword }, { state, account, now }) {
-      const word = String(keyword ?? '').trim()
       const areas = membershipsOf(state, account.accId).map(({ workspaceId }) => workspaceId)
-      const found = workers(state).filter(worker => worker.name.includes(word) && worker.areas.some(area => areas.includes(area)))
+      const found = workers(state).filter(worker => holds(keyword, worker.name) && worker.areas.some(area => areas.includes(area)))
       const hosts = hostsSeenBy(state, account)
-        .filter(host => host.userName.includes(word) && (!seesWorkers(account) || areas.includes(host.workspaceId)))
+        .filter(host => holds(keyword, host.userName) && (!seesWorkers(account) || areas.includes(host.workspaceId)))
       return {
         account: (seesWorkers(account) ? found : []).slice(0, 50).map(worker => ({
           id: worker.id, name: worker.name, remark: worker.areaNames.join(','), type: worker.onDuty ? 1 : 0, locus_id: worker.terminal, ...gps(placeOf(state, worker, now)),

@@ -3,7 +3,7 @@ import { hostsOfSite } from '../hosts'
 import { findSite } from '../sites'
 import type { Process } from './table'
 
-export interface Step {
+interface Step {
   /** what the lists and the flow record call this state */
   text: string
   /** who has to act; nobody once the process has ended */
@@ -13,7 +13,7 @@ export interface Step {
   refuse?: string
 }
 
-export interface ProcessKind {
+interface ProcessKind {
   /** `processTypeCode`, by which flow records are asked for */
   type: string
   /** the first letters of its numbers */

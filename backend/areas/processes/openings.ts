@@ -1,8 +1,9 @@
 import type { State } from '../../areas'
-import { findHost, hasRight, hostsOfSite } from '../hosts'
+import { hasRight } from '../accounts'
+import { findHost, hostsOfSite } from '../hosts'
 import { findSite, siteDevicesOf } from '../sites'
 import { refuse, timeText, type Methods, type Queries } from '../../methods'
-import { fieldOf, isOpen, type Order } from '../orders'
+import { fieldOf, isOpen, type Order } from '../orderLife'
 import { act, cancel, findProcess, isOver, listOf, nameOf, processesOfSite, rowOf, submit, type Process } from './table'
 
 /** The flag comes under another name than it goes. */
@@ -131,14 +132,12 @@ export const resumptionMethods: Methods = {
   },
 }
 
-const businessOf = (order: Order) => order.record.businessType ?? ''
-
 export const openingQueries: Queries = {
   formInfo_List: ({ store_no }, { state }) => engineeringOrders(state, store_no).map(order => ({
     id: order.id,
     formId: order.id,
     formShowId: fieldOf(order, 'showid'),
-    businessType: businessOf(order),
+    businessType: order.record.businessType ?? '',
     createTime: fieldOf(order, 'createtime'),
     fulfilledName: order.record.epc_epcmanname,
     operatorName: fieldOf(order, 'createtorname'),

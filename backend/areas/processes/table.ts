@@ -1,7 +1,7 @@
 import type { State } from '../../areas'
-import { isCustomer } from '../hosts'
+import { isCustomer } from '../accounts'
 import { findSite } from '../sites'
-import { pageOf, refuse, timeText, type Methods, type Params, type SignedIn } from '../../methods'
+import { holds, pageOf, refuse, timeText, type Methods, type Params, type SignedIn } from '../../methods'
 import { kindOf, processKinds, stepOf, type KindName } from './kinds'
 
 /** One document of the operations centre. Lists, details, flow records, approvals and counts are views of it. */
@@ -129,10 +129,9 @@ export function listOf<Row extends { storeName: string; storeNo: string }>(
   { state, account }: SignedIn, { page, pageSize, keyword }: Params, shown: (process: Process) => boolean, row: (process: Process) => Row,
 ) {
   if (isCustomer(account)) refuse(403, '没有权限')
-  const word = String(keyword ?? '').trim()
   const found = state.processes.filter(shown)
     .map(process => ({ process, row: row(process) }))
-    .filter(({ process, row: { storeName, storeNo } }) => [storeName, storeNo, process.number].some(text => text.includes(word)))
+    .filter(({ process, row: { storeName, storeNo } }) => holds(keyword, storeName, storeNo, process.number))
     .toSorted((one, other) => other.process.createTime.localeCompare(one.process.createTime))
   return { list: pageOf(found, page, pageSize).map(({ row }) => row), count: found.length }
 }

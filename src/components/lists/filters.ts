@@ -1,6 +1,6 @@
 import { quickWindow } from '@/common/quickWindow'
 
-export interface FilterOption {
+interface FilterOption {
   code: string
   desc: string
   /** a green or grey point before the text */

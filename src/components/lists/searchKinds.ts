@@ -72,7 +72,7 @@ const briefly = { toastMs: 1000 }
 
 const duty = ({ accOnjob }: StaffRow) => ['离岗', '在岗'][Number(accOnjob ?? -1)] ?? '未知'
 
-export function staffDistance({ ainfoGpsx, ainfoGpsy }: Pick<StaffRow, 'ainfoGpsx' | 'ainfoGpsy'>, from?: Point) {
+function staffDistance({ ainfoGpsx, ainfoGpsy }: Pick<StaffRow, 'ainfoGpsx' | 'ainfoGpsy'>, from?: Point) {
   if (!Number(from?.longitude) && !Number(from?.latitude)) return '0km'
   if (!Number(ainfoGpsx) || !Number(ainfoGpsy)) return ''
   return distanceText(from!, { longitude: Number(ainfoGpsx), latitude: Number(ainfoGpsy) })

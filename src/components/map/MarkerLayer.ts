@@ -40,6 +40,7 @@ export class MarkerLayer extends L.Renderer {
   private came = new Map<string, MapMarker>()
   private part = 1
   private frame = 0
+  private late = 0
   /** how the map stood when the canvas got its place: within it, dragging needs no drawing */
   private stand = ''
   private colours = { line: '', ink: '', halo: '' }
@@ -77,7 +78,7 @@ export class MarkerLayer extends L.Renderer {
       this.part = Math.min(1, (now - began) / glideLasts)
       if (this.part === 1) this.came.clear()
       else this.frame = requestAnimationFrame(step)
-      if (!(this._map as unknown as Moving | null)?._animatingZoom) this.draw()
+      this.draw()
     }
     this.part = 0
     this.frame = requestAnimationFrame(step)
@@ -100,12 +101,17 @@ export class MarkerLayer extends L.Renderer {
   }
 
   getEvents() {
-    return { ...super.getEvents!(), move: this.keepUp }
+    return { ...super.getEvents!(), move: this.keepUp, viewreset: this.own._update }
   }
 
   /** A long drag comes to the end of what is drawn. */
   private keepUp() {
-    if (this._map.getZoom() === this.own._zoom && !this.isWithin()) this.own._update()
+    if (this.isDrawable() && !this.isWithin()) this.own._update()
+  }
+
+  /** While a zoom lasts, places no longer fit the canvas; it is drawn anew at the end. */
+  private isDrawable() {
+    return this._map.getZoom() === this.own._zoom
   }
 
   private isWithin() {
@@ -130,6 +136,7 @@ export class MarkerLayer extends L.Renderer {
 
   _destroyContainer() {
     cancelAnimationFrame(this.frame)
+    cancelAnimationFrame(this.late)
     this.own._container?.remove()
     this.own._container = undefined
   }
@@ -137,6 +144,14 @@ export class MarkerLayer extends L.Renderer {
   _update() {
     // Zooming stretches what is there until it has ended.
     if ((this._map as unknown as Moving)._animatingZoom && this.own._bounds) return
+    cancelAnimationFrame(this.late)
+    // A new zoom's tiles have this frame to themselves.
+    if (this.own._bounds && !this.isDrawable()) this.late = requestAnimationFrame(() => this.renew())
+    else this.renew()
+  }
+
+  private renew() {
+    if (!this._map || ((this._map as unknown as Moving)._animatingZoom && this.own._bounds)) return
     const stand = [this._map.getZoom(), this._map.getPixelOrigin(), this._map.getSize()].join()
     if (stand === this.stand && this.isWithin()) return
     this.stand = stand
@@ -155,7 +170,7 @@ export class MarkerLayer extends L.Renderer {
 
   private draw() {
     const { _container, _bounds, _zoom } = this.own
-    if (!_container || !this._map) return
+    if (!_container || !this._map || !this.isDrawable()) return
     const pen = _container.getContext('2d')!
     const density = _container.width / _bounds.getSize().x
     pen.setTransform(density, 0, 0, density, 0, 0)
@@ -193,6 +208,8 @@ export class MarkerLayer extends L.Renderer {
     const spots = this.track.map((place) => this._map.latLngToLayerPoint(place))
     Object.assign(pen, { lineCap: 'round', lineJoin: 'round', strokeStyle: this.colours.line, lineWidth: 9 })
     pen.beginPath()
+    // Of a single place a dot remains.
+    pen.moveTo(spots[0]!.x - 0.1, spots[0]!.y)
     for (const { x, y } of spots) pen.lineTo(x, y)
     pen.stroke()
 

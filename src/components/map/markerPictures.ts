@@ -1,5 +1,5 @@
 import { h, render, type Component } from 'vue'
-import type { Tone } from '../tone'
+import type { Tone } from '@/components/tone'
 
 /** The look of a kind of marker: a sign or a character on its colour. */
 export interface MarkerKind {
@@ -75,13 +75,17 @@ function drawMarker({ tone, icon, text, round }: MarkerKind, size: number, dot: 
   return picture
 }
 
-const pictures = new WeakMap<MarkerKind, Map<number, HTMLCanvasElement>>()
+const pictures = new WeakMap<MarkerKind, Map<number, HTMLCanvasElement | ImageBitmap>>()
 
 /** Each look is drawn once. */
 export function markerPicture(kind: MarkerKind, size: number) {
-  const known = pictures.get(kind) ?? new Map<number, HTMLCanvasElement>()
+  const known = pictures.get(kind) ?? new Map<number, HTMLCanvasElement | ImageBitmap>()
   pictures.set(kind, known)
-  const picture = known.get(size) ?? drawMarker(kind, size, size === dotSize)
+  const ready = known.get(size)
+  if (ready) return ready
+  const picture = drawMarker(kind, size, size === dotSize)
   known.set(size, picture)
+  // A canvas is copied each time it is drawn, a bitmap isn't.
+  createImageBitmap(picture).then((bitmap) => known.set(size, bitmap), () => {})
   return picture
 }

@@ -1,5 +1,6 @@
 import * as L from 'leaflet'
 import 'leaflet/dist/leaflet.css'
+import './ground.css'
 import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 
 /** A map in the box, ready with `begin`; it fits its box and ends with its component. `bare`: no picture of the ground has come. */

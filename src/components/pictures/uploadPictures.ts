@@ -7,7 +7,7 @@ import { showWaiting, toast } from '@/platform/dialogs'
 import { readFile } from '@/platform/files'
 import { HttpFailure, postFile } from '@/platform/http'
 
-export interface StoredPicture {
+interface StoredPicture {
   /** the relative address under which the server keeps the picture */
   url: string
   id?: string

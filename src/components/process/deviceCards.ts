@@ -1,7 +1,7 @@
 import type { RecordCard } from './recordSections'
 
 /** A device of a design or a site, by its model or by the path of its category alone. */
-export interface DeviceRow {
+interface DeviceRow {
   isMain?: number | string | null
   isNew?: number | string | null
   warehouseDeviceId?: string | number | null
@@ -12,7 +12,7 @@ export interface DeviceRow {
 
 const kinds: Record<string, string> = { 1: '主机', 2: 'DVR/NVR', 3: 'IPC', 4: '萤石设备' }
 
-export const deviceKind = ({ isMain }: DeviceRow) => kinds[String(isMain)] ?? '其他'
+const deviceKind = ({ isMain }: DeviceRow) => kinds[String(isMain)] ?? '其他'
 
 export const deviceModel = ({ warehouseDeviceId, warehouseCategoryName, deviceModel }: DeviceRow) =>
   warehouseDeviceId === undefined || warehouseDeviceId === null || warehouseDeviceId === '' ? (warehouseCategoryName?.join('/') ?? '') : deviceModel

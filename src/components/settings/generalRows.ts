@@ -15,7 +15,7 @@ const table = [
   { title: '授权管理', rows: [['withdrawPrivacy', '撤回隐私政策授权'], ['withdrawExtended', '撤回收集非必要个人信息功能'], ['useLog', '权限访问记录']] },
 ] as const satisfies { title?: string; rows: Row[]; note?: string }[]
 
-export type GeneralRow = (typeof table)[number]['rows'][number][0]
+type GeneralRow = (typeof table)[number]['rows'][number][0]
 
 /** Rows that the page says nothing about are left out. */
 export const generalRows = (given: Partial<Record<GeneralRow, Omit<SettingRow, 'label'>>>): SettingGroup[] =>

@@ -63,7 +63,7 @@ export const openHostCameras = (userId: string, groupId?: string | null) => once
   if (rights && stays()) openPage('/pages/applicationCenter/videoDetailList', { userId, playback: rights.playback, preview: rights.preview })
 })
 
-export interface AlarmRecording {
+interface AlarmRecording {
   deviceserial: string
   channelnum: string
   channelname: string

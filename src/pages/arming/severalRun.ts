@@ -19,7 +19,7 @@ export interface Row extends Device {
   note?: string
 }
 
-export interface Lines {
+interface Lines {
   command(device: Row, on: boolean, code: string): Promise<Answer<Taken>>
   read(device: Row): Promise<Answer<ArmRecord>>
   /** the server has taken the command */

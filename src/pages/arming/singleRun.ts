@@ -10,7 +10,7 @@ export interface Taken {
 }
 
 /** What a run needs of the world around it. */
-export interface Line {
+interface Line {
   command(on: boolean, code: string): Promise<Answer<Taken>>
   read(): Promise<Answer<ArmRecord>>
   /** a poll goes out */

@@ -20,7 +20,7 @@ export interface DispatchForm extends Values {
 }
 
 /** What a new order's record is made of. */
-export interface Dispatched {
+interface Dispatched {
   form: DispatchForm
   lists: OrderLists
   me: Account

@@ -4,7 +4,7 @@ import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import type { HostRecord } from '@/domain/hosts'
 
-export interface HostGroup {
+interface HostGroup {
   group_id: string
   group_name: string
   group_fmemo?: string
@@ -14,7 +14,7 @@ export interface HostGroup {
 export type HostOrGroup = Partial<HostRecord> & Partial<HostGroup>
 
 /** The level of the directory that the list stands on; without groups, or with a keyword, it lists hosts. */
-export interface HostQuestion {
+interface HostQuestion {
   group?: string
   keyword: string
   armstatus: string

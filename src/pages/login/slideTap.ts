@@ -1,6 +1,6 @@
 import type { Os } from '@/platform/os'
 
-export interface SlideTap {
+interface SlideTap {
   os: Os
   visitor: boolean
   /** Android's own record of the consent, elsewhere the stored `privacy` */

@@ -1,7 +1,7 @@
 import { toast } from '@/platform/dialogs'
 import type { usePage } from '@/platform/usePage'
 
-export interface TrackedWorker {
+interface TrackedWorker {
   id: string
   name: string
   /** the names of the work areas */

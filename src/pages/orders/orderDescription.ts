@@ -36,7 +36,7 @@ export interface Place {
 }
 
 /** What a handling record is made of. */
-export interface Handled {
+interface Handled {
   formId: string
   order: OrderRecord
   form: HandlingForm
@@ -97,7 +97,7 @@ export function codeOf(value: unknown, none = -1) {
 const slots = [1, 2, 3, 4] as const
 
 /** Photos come in the first entry of a list, with gaps where a slot is empty. */
-export function readPhotos(order: OrderRecord, { photosField }: OrderKind): Photo[] {
+function readPhotos(order: OrderRecord, { photosField }: OrderKind): Photo[] {
   const stored = order[photosField]?.[0] ?? {}
   return slots.flatMap((slot) => (stored[`url${slot}`] ? { path: stored[`url${slot}`], time: stored[`picTime${slot}`] ?? '' } : []))
 }

@@ -2,7 +2,7 @@ import type { Tone } from '@/components/tone'
 import type { OrderKind } from '@/domain/orderKinds'
 import type { OrderRecord } from './orderDescription'
 
-export interface OrderState {
+interface OrderState {
   text: string
   tone: Tone
 }

@@ -2,7 +2,7 @@ import { answerKeys, type PermissionKind } from '@/domain/consentFeatures'
 
 type Switch = [flag: string, label: string, use: string]
 
-export interface ConsentPage {
+interface ConsentPage {
   /** what the phone's permission serves */
   use: string
   answerKey: string

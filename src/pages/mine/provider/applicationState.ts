@@ -1,6 +1,6 @@
 import type { ProviderApplication } from './providerRecords'
 
-export interface ApplicationTip {
+interface ApplicationTip {
   text: string
   withdraw: string
   resends: boolean

@@ -5,7 +5,7 @@ type Text = string | number
 const siteKeys = ['storeNo', 'storeGpsy', 'storeTel', 'storeContacts', 'storeAddress', 'storeName', 'workspaceName', 'storeGpsx', 'workspaceId'] as const
 const hostKeys = ['user_contactsphone', 'file_url', 'user_id', 'user_name', 'user_address', 'user_contactsname', 'user_platid'] as const
 
-export type SiteFields = Record<(typeof siteKeys)[number], Text>
+type SiteFields = Record<(typeof siteKeys)[number], Text>
 export type HostFields = Record<(typeof hostKeys)[number], string>
 
 export interface MaintenanceForm {

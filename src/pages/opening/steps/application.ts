@@ -9,7 +9,7 @@ export interface Contact {
   remark: string
 }
 
-export interface Holder {
+interface Holder {
   /** whether the card stands open */
   isExpanded: boolean
   ContactsName: string

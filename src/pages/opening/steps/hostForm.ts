@@ -1,10 +1,11 @@
+import { isLettersAndDigits } from '@/common/checks'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
 import type { Host } from './sectorInfo'
 
 export const links = ['网线', '手机卡', '电话线']
 
 /** A host while it is edited; `links` in the order in which they were chosen. */
-export type HostForm = Omit<Host, 'transmissionMode' | 'ipAddress' | 'aSector'> & { links: string[] }
+type HostForm = Omit<Host, 'transmissionMode' | 'ipAddress' | 'aSector'> & { links: string[] }
 
 const ofCard = ['mobileModePhone', 'installMobileCardTime', 'is_company_card', 'is_router'] as const
 const has = (link: string) => (form: { links?: string[] }) => !!form.links?.includes(link)
@@ -46,7 +47,7 @@ export const hostChecks: FormCheck<HostForm>[] = [
   ['installationPosition', (form) => !!form.installationPosition, '请输入安装位置'],
   ['links', (form) => form.links.length > 0, '请选择传输方式'],
   ['mobileModePhone', given(hasCard, 'mobileModePhone'), '请输入无线手机卡号码'],
-  ['mobileModePhone', (form) => !hasCard(form) || /^[a-z\d]*$/i.test(form.mobileModePhone), '无线手机卡号码只能包含数字与字母'],
+  ['mobileModePhone', (form) => !hasCard(form) || isLettersAndDigits(form.mobileModePhone), '无线手机卡号码只能包含数字与字母'],
   ['installMobileCardTime', given(hasCard, 'installMobileCardTime'), '请选择安装手机卡日期'],
   ['is_company_card', given(hasCard, 'is_company_card'), '请选择是否公司配卡'],
   ['is_router', given(hasCard, 'is_router'), '请选择是否有4G路由器'],

@@ -1,5 +1,5 @@
 /** One photo that a device needs. */
-export interface CheckSlot {
+interface CheckSlot {
   title: string
   pic: string
   pics: string[]

@@ -8,7 +8,6 @@ export interface OrderListDescription {
   onSite: boolean
   /** may be narrowed and sorted by the time at which the customer expects the worker */
   expectedVisits: boolean
-  /** a reset of the filter lets go of the chosen work areas at once */
 }
 
 const usual = { placeholder: '请输入搜索', onSite: true, expectedVisits: false }
@@ -21,5 +20,4 @@ const lists: Record<OrderKind['key'], Omit<OrderListDescription, 'detail'>> = {
   xj: usual,
 }
 
-export const describeList = (kind: OrderKind['key'], variant?: Partial<OrderListDescription>): OrderListDescription =>
-  ({ detail: orderKinds[kind].detail, ...lists[kind], ...variant })
+export const describeList = (kind: OrderKind['key']): OrderListDescription => ({ detail: orderKinds[kind].detail, ...lists[kind] })
