@@ -49,7 +49,7 @@ export const openChannel = (channel: ChannelRecord | undefined, opener: Opener) 
   // Loads while the server answers.
   void import('./CameraLayer.vue').catch(() => {})
   const [params, options] = askRights(channel.user_id)
-  const rights = await callServer<Rights>('findright_Api', params, { ...options, busy: '加载中' })
+  const rights = await callServer<Rights>('findright_Api', params, { ...options, busy: '加载中', needsData: !isCustomer(), failText: '获取权限失败' })
   if (os === 'ios' && opener === 'list') {
     channel.TempDic = await callServer('getDeviceByUserid_Api', { accid: account().accId, limit: '100', start: '0', userid: channel.user_id }, { id: '006' })
   }

@@ -6,7 +6,7 @@ import type { ProviderProfile } from './providerRecords'
 /** A provider's profile; the account's own one unless told. */
 export function useProvider(servicespid = account().servicespId) {
   const { value: provider, failed, load } = useLoaded(() =>
-    callServer<ProviderProfile>('searchServerspBySericespId_Api', { servicespid }, { busy: '加载中' }))
+    callServer<ProviderProfile>('searchServerspBySericespId_Api', { servicespid }, { busy: '加载中', needsData: true }))
   void load()
   return { servicespid, provider, failed, load }
 }

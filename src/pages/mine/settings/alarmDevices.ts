@@ -12,6 +12,6 @@ export interface AlarmDevice {
 
 /** The account's alarm devices with the time of their daily reminder. */
 export const loadAlarmDevices = async (busy?: string) =>
-  (await callServer<{ list?: AlarmDevice[] }>('getUserAlarmDevices_Api', { accId: account().accId }, { busy })).list ?? []
+  (await callServer<{ list?: AlarmDevice[] } | undefined>('getUserAlarmDevices_Api', { accId: account().accId }, { busy }))?.list ?? []
 
 export const isReminded = (devices: AlarmDevice[]) => devices.some(({ devRemindTime }) => !!devRemindTime)

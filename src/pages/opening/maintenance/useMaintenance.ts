@@ -34,7 +34,7 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
   async function readSite() {
     const { storeNo } = site
     const [found, hosts] = await Promise.all([
-      callServer<Record<string, any>>('uniformQuery', { storeNo, code: 'storefront_info' }),
+      callServer<Record<string, any>>('uniformQuery', { storeNo, code: 'storefront_info' }, { needsData: true }),
       callServer<{ list?: object[] } | undefined>('uniformQuery', { pageNum: 1, pageSize: 1000, storeNo, code: 'storefront_byStoreNo_userInfo' }),
     ])
     storeId = found.id ?? storeId

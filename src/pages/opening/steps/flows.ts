@@ -70,7 +70,7 @@ export const opening: StepFlow = {
   savesOnTap: true,
   transfer: ({ processNo }, { storeNo, storeName, storeAddress }) => ({ storeAdress: storeAddress, storeName, storeNo, contractNo: processNo }),
   cameBack: ({ isBack }) => isBack === '被驳回',
-  stored: ({ storeNo }) => callServer('netWorkOpenDetails', { storeNo }, { busy: '加载中' }),
+  stored: ({ storeNo }) => callServer('netWorkOpenDetails', { storeNo }, { busy: '加载中', needsData: true }),
   document: ({ processNo }) => ({ type: 'Storefront', number: processNo }),
   readDraft(step, _, { storeNo = '' }) {
     const draft = readOpeningDraft(step, storeNo)
@@ -90,7 +90,7 @@ export const resumption: StepFlow = {
   keepsZone: true,
   voidable: true,
   cameBack: (_, { id }) => !!id,
-  stored: ({ id }) => callServer('netWorkHeavyServiceDetails', { id }, { busy: '加载中' }),
+  stored: ({ id }) => callServer('netWorkHeavyServiceDetails', { id }, { busy: '加载中', needsData: true }),
   document: (_, { heavyServiceNo }, step) => (step < 3 ? { type: 'StorefrontHeavyService', number: heavyServiceNo } : undefined),
   readDraft: (step, { title }, record) => readResumptionDraft(step, title, record),
   writeDraft: (step, { title }, record, fields) => writeResumptionDraft(step, title, record, fields),
