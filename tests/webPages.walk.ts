@@ -8,6 +8,8 @@ test('the repair page gets the photo that it asks for; other pages get none', as
   await app.top.getByText('报修', { exact: true }).click()
   await expect(app.top.getByRole('heading', { name: '报装/报修' }).first()).toBeVisible()
   const web = app.top.frameLocator('iframe')
+  // A tap into a frame that still slides in lands beside its button.
+  await expect(page.locator('[class*="-enter-active"]')).toHaveCount(0)
 
   const album = page.waitForEvent('filechooser')
   await web.getByRole('button', { name: '从相册选择' }).click()
