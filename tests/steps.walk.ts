@@ -132,6 +132,14 @@ test('a site is opened from the check to the submission, the app killed half way
   for (const { connectHost, aSector, installPosition } of opening.data.userSectorInfo[0].device)
     expect([connectHost, aSector, installPosition]).toEqual([opening.data.userSectorInfo[0].host[0].hostModel, 1, '大门'])
   expect(await page.evaluate(() => Object.keys(localStorage).filter((key) => /^StorageDic\d/.test(key)))).toEqual([])
+
+  // Back among the steps, what was sent leads to its end again and is not sent anew.
+  await app.back()
+  await at(app, 'outletsOpenedSix')
+  await app.back()
+  await at(app, 'outletsOpenedFive')
+  await next(app)
+  await at(app, 'outletsOpenedSuccess')
   await app.top.getByRole('button', { name: '查看表单' }).click()
   await at(app, 'outletsOpened')
 })

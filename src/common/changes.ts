@@ -9,6 +9,8 @@ export interface Changes {
   arming: undefined
   /** the device that the home screen shows first */
   firstDevice: { id: string; on: boolean }
+  /** an application for this site was sent */
+  applications: { storeNo?: string }
   /** of service providers */
   evaluations: undefined
 }

@@ -3,6 +3,7 @@ import { useAutosave } from '@/components/useAutosave'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useTapGuard } from '@/components/useTapGuard'
+import { onChange, tellChange } from '@/common/changes'
 import { callServer } from '@/common/server'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
@@ -118,6 +119,7 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
       onItsWay = false
     }
     sent = true
+    tellChange('applications', { storeNo: whole.storeNo })
     flow.dropDrafts(given, whole)
     const pause = step === 2 ? 500 : 1000
     toast('提交成功', { ms: pause })
@@ -129,6 +131,10 @@ export function useStep(flow: StepFlow, step: number, given: Given, record: Fiel
     shown = true
     page.openPage('/pages/operateCenter/outletsOpenedSuccess', { title: given.title })
   }
+  // From an earlier step of what was sent, the way on leads to the same end.
+  onChange('applications', ({ storeNo }) => {
+    if (!sent && storeNo && storeNo === (form.value?.storeNo ?? record.storeNo)) sent = shown = true
+  })
   // Another page may have lain on top when its time came.
   page.onShow(() => sent && !shown && showSuccess())
 
