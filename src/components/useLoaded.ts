@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { newestOnly } from '@/common/newestOnly'
 
 /**
  * What a page reads from the server and shows. `failed` tells that there is nothing to show (`LoadFailure`
@@ -7,16 +8,16 @@ import { ref, shallowRef } from 'vue'
 export function useLoaded<Value>(read: () => Promise<Value>) {
   const value = shallowRef<Value>()
   const failed = ref(false)
-  let round = 0
+  const begin = newestOnly()
 
   async function load() {
-    const mine = ++round
+    const isNewest = begin()
     failed.value = false
     try {
       const found = await read()
-      if (mine === round) value.value = found
+      if (isNewest()) value.value = found
     } catch (error) {
-      if (mine === round) failed.value = value.value === undefined
+      if (isNewest()) failed.value = value.value === undefined
       throw error
     }
   }

@@ -33,6 +33,8 @@ export function usePage() {
     query: page.query,
     route: page.route,
     isTop,
+    /** on top, and the app not put away */
+    isSeen: () => isTop() && !document.hidden,
     get gone() {
       return page.gone
     },

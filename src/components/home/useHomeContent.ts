@@ -4,6 +4,7 @@ import { callServer, postServer } from '@/common/server'
 import { readAccount } from '@/common/session'
 import { generalSettings } from '@/common/settings/generalSettings'
 import { ringMode } from '@/common/settings/ringMode'
+import { newestOnly } from '@/common/newestOnly'
 import defaultBanner from '@/components/defaultBanner.svg'
 import type { HomeNotice } from '@/domain/noticeKinds'
 import { useLoaded } from '@/components/useLoaded'
@@ -96,11 +97,10 @@ export function useHomeContent() {
     if (list.some(isRepairRequest)) void findRepairPage()
   }
 
-  let sceneCalls = 0
+  const beginScenes = newestOnly()
   /** The grid stays as stored until the shortcut editor removes it; the cards are always fresh. */
   async function loadScenes() {
-    const call = ++sceneCalls
-    const isNewest = () => call === sceneCalls
+    const isNewest = beginScenes()
     const options = { id: '006', onUnreachable: () => (failed.value ||= isNewest()) } as const
     shortcutsMissing.value = false
     const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options)).finally(() => {

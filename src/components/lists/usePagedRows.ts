@@ -1,4 +1,5 @@
 import { readonly, ref, shallowRef } from 'vue'
+import { newestOnly } from '@/common/newestOnly'
 
 /** Without `total` a list goes on for as long as full pages arrive. */
 export interface PageOfRows<Row> {
@@ -26,27 +27,27 @@ export function usePagedRows<Row, Question = unknown>(load: LoadPage<Row, Questi
   const asked = ref(0)
   let question: Question
   let held = 0
-  let round = 0
+  const begin = newestOnly()
 
   async function ask(page: number, count = size) {
-    const mine = ++round
+    const isNewest = begin()
     phase.value = 'loading'
     asked.value = page
     try {
       if (page === 1 && readQuestion) {
         const read = await readQuestion()
-        if (mine !== round) return
+        if (!isNewest()) return
         question = read
       }
       const reply = await load(page, count, question)
-      if (mine !== round) return
+      if (!isNewest()) return
       rows.value = page === 1 ? reply.rows : [...rows.value, ...reply.rows]
       total.value = reply.total
       held = count > size ? Math.max(1, Math.ceil(reply.rows.length / size)) : page
       ended.value = reply.total === undefined ? reply.rows.length < count : !reply.rows.length || rows.value.length >= reply.total
       phase.value = 'idle'
     } catch (error) {
-      if (mine !== round) return
+      if (!isNewest()) return
       phase.value = 'failed'
       throw error
     }

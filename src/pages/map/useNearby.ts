@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import type { Point } from '@/common/distance'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
+import { newestOnly } from '@/common/newestOnly'
 import type { MapMarker } from '@/components/map/MarkerLayer'
 import { usePage } from '@/platform/usePage'
 import { kindOf } from './markerKinds'
@@ -29,22 +30,22 @@ export function useNearby(types: () => number[]) {
   const sought = shallowRef<Found>()
   const asking = ref(false)
   let around: Point | undefined
-  let round = 0
+  const begin = newestOnly()
 
   async function ask(place: Point, quiet = false) {
-    const mine = ++round
+    const isNewest = begin()
     around = place
     asking.value = !quiet
     try {
       const params = { accId: account().accId, type: types(), gps_x: place.longitude, gps_y: place.latitude, limit: most }
       const answer = await callServer<Found[] | null>('queryNearestUserAndAccountByGps_Api', params, quiet ? { quiet } : {})
-      if (mine === round) found.value = answer ?? []
+      if (isNewest()) found.value = answer ?? []
     } finally {
-      if (mine === round) asking.value = false
+      if (isNewest()) asking.value = false
     }
   }
 
-  const renew = () => (around && !asking.value && page.isTop() && !document.hidden ? ask(around, true).catch(() => {}) : undefined)
+  const renew = () => (around && !asking.value && page.isSeen() ? ask(around, true).catch(() => {}) : undefined)
   page.every(renewal, renew)
 
   const shown = computed(() => {

@@ -4,6 +4,7 @@ import { changesOf } from '@/components/useDraft'
 import { NODE_ENV } from '@/common/environment'
 import { callServer, postServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
+import { newestOnly } from '@/common/newestOnly'
 import { showWaiting } from '@/platform/dialogs'
 import { os } from '@/platform/os'
 import { addressText, currentPosition } from '@/platform/position'
@@ -37,25 +38,25 @@ export function useOrder(description: OrderDescription, formId: string) {
   let listsRead = false
   let seen = changes.get(name)
 
-  let round = 0
+  const begin = newestOnly()
   /** Only the newest question is answered. `once` leaves the entries alone unless the order has moved on. */
   async function load({ once = false } = {}) {
-    const mine = ++round
+    const isNewest = begin()
     const before = mode.value
     failed.value = false
     try {
       const record = await readOrder()
-      if (mine !== round) return
+      if (!isNewest()) return
       order.value = record
       mode.value = pageMode(mode.value, record, kind, account().accId)
       void lookUpHandler(record[kind.handlerField])
       if (once && form.value && mode.value === before) return
       const groups = description.acceptance ? await loadAcceptance(record.store_no, record[`${kind.prefix}showid`]) : []
-      if (mine !== round) return
+      if (!isNewest()) return
       loaded = { ...readForm(description, record), groups }
       showForm()
     } catch (error) {
-      if (mine === round) failed.value = !form.value
+      if (isNewest()) failed.value = !form.value
       throw error
     }
   }
