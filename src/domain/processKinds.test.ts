@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { resumptionTarget, targetOf, type ProcessItem } from './processKinds'
+import { resumptionTarget, targetOf, type DocumentItem } from './processKinds'
 
-const row = (processStepCode: string): ProcessItem =>
+const row = (processStepCode: string): DocumentItem =>
   ({ processNo: 'KT1', storeNo: 'HZ1', processStatus: '网点开通', secondStatus: '待提交', processTypeCode: 'Storefront', processStepCode })
 
 test.each([

@@ -1,5 +1,5 @@
 /** One document of the operations centre, as its lists show it. All fields are texts; some lists leave some out. */
-export interface ProcessItem {
+export interface DocumentItem {
   processNo: string
   storeNo: string
   storeName?: string
@@ -24,7 +24,7 @@ const to = (page: string, query: Target['query']): Target => ({ path: centre + p
 /** Where each step of a list's documents leads; `other` takes the steps that have no way of their own. */
 type Ways<Row> = Record<string, (row: Row) => Target> & { other: (row: Row) => Target }
 
-const openings: Ways<ProcessItem> = {
+const openings: Ways<DocumentItem> = {
   sf_info: ({ processNo, processStatus, secondStatus, storeNo }) => to('userBillListDetail', { contractNo: processNo, processStatus, secondStatus, storeNo }),
   sf_info_open: (row) => to('outletsOpenedVerify', { isBack: '待提交', Dic: JSON.stringify(row) }),
   sf_info_open_refuse: (row) => to('outletsOpenedOne', { isBack: '被驳回', Dic: JSON.stringify(row) }),
@@ -33,13 +33,13 @@ const openings: Ways<ProcessItem> = {
   other: ({ processNo, processStatus, processTypeCode }) => to('contractDetail', { storeNo: processNo, contractNo: processNo, processStatus, processTypeCode }),
 }
 
-const maintenance: Ways<ProcessItem> = {
+const maintenance: Ways<DocumentItem> = {
   other: ({ processNo, processStepCode }) => to('infoMaintenanceDetial', { maintainNo: processNo, processStepCode }),
 }
 
 const lists = { openings, maintenance }
 
-export function targetOf(list: keyof typeof lists, row: ProcessItem) {
+export function targetOf(list: keyof typeof lists, row: DocumentItem) {
   const ways = lists[list]
   return (Object.hasOwn(ways, row.processStepCode) ? ways[row.processStepCode]! : ways.other)(row)
 }

@@ -7,10 +7,12 @@ import dispatch from '@/pages/dispatch/routes'
 import home from '@/pages/home/routes'
 import hosts from '@/pages/hosts/routes'
 import login from '@/pages/login/routes'
+import maintenance from '@/pages/maintenance/routes'
 import map from '@/pages/map/routes'
 import mine from '@/pages/mine/routes'
 import notices from '@/pages/notices/routes'
 import opening from '@/pages/opening/routes'
+import operations from '@/pages/operations/routes'
 import orders from '@/pages/orders/routes'
 import payments from '@/pages/payments/routes'
 import sites from '@/pages/sites/routes'
@@ -29,6 +31,8 @@ export const routes: Route[] = [
   ...sites,
   ...map,
   ...opening,
+  ...operations,
+  ...maintenance,
   ...design,
   ...contracts,
   ...payments,

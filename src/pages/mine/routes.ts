@@ -48,7 +48,7 @@ export default [
   { path: '/pages/myInfo/permissionInfo/primissionRecord', title: '权限访问记录', screen: () => import('./privacy/UseCounts.vue') },
   { path: '/pages/myInfo/permissionInfo/primissionRecordDetail', title: '权限访问记录', screen: () => import('./privacy/UseLog.vue') },
   { path: '/pages/myInfo/previewInfo/previewInfo', title: '个人信息', screen: () => import('./privacy/PersonalData.vue') },
-  { path: '/pages/filePreviewPage/filePreviewOfiOS', title: '', screen: () => import('./web/DocumentPage.vue') },
+  { path: '/pages/filePreviewPage/filePreviewOfiOS', title: '', screen: () => import('./web/FilePage.vue') },
   { path: '/components/uni-service-provider/uni-service', title: '', screen: () => import('./provider/OwnProviderCard.vue') },
   { path: '/components/uni-service-provider/uni-service-info', title: '', screen: () => import('./provider/ProviderInfo.vue') },
   { path: '/components/uni-service-provider/uni-service-comment', title: '', screen: () => import('./provider/ProviderEvaluations.vue') },

@@ -1,5 +1,5 @@
 import type { Fact } from '@/components/facts'
-import type { RecordCard, RecordSection } from '@/components/process/recordSections'
+import type { RecordCard, RecordSection } from '@/components/documents/recordSections'
 import type { Contact, StoredApplication } from '../steps/application'
 import type { Installation } from '../steps/sectorInfo'
 

@@ -3,5 +3,5 @@ import { account } from '@/common/session'
 import type { Query } from '@/platform/pages'
 
 /** Shows a stored file, with the reader's name over it. */
-export const openDocument = (page: { openPage(address: string, query?: Query): unknown }, stored: string) =>
+export const openFile = (page: { openPage(address: string, query?: Query): unknown }, stored: string) =>
   page.openPage('/pages/filePreviewPage/filePreviewOfiOS', { title: '文件预览', url: getImgByRelUrl(stored), warter: account().ainfoRealname })

@@ -1,4 +1,4 @@
-import type { RecordCard } from '@/components/process/recordSections'
+import type { RecordCard } from '@/components/documents/recordSections'
 
 type Text = string | number
 
