@@ -7,7 +7,7 @@ export const armOf = (code: unknown): ArmState => ({ 0: 'disarmed', 1: 'armed' }
 export const armWords: Record<ArmState, string> = { armed: '已布防', disarmed: '已撤防', unknown: '未知' }
 export const armActs: Record<ArmState, string> = { armed: '布防', disarmed: '撤防', unknown: '未知' }
 /** The colours of a state, by their role. */
-export const armTones = { armed: 'good', disarmed: 'warn', unknown: 'quiet' } as const
+export const armTones = { armed: 'done', disarmed: 'waiting', unknown: 'over' } as const
 export const actOf = (on: boolean) => (on ? '布防' : '撤防')
 export const stateAfter = (on: boolean): ArmState => (on ? 'armed' : 'disarmed')
 

@@ -1,3 +1,5 @@
+import type { StateTone } from './stateTone'
+
 /** A site as the server sends it. */
 export interface SiteRecord {
   id?: string
@@ -18,14 +20,12 @@ export interface SiteRecord {
   storeType?: string
 }
 
-type SiteTone = 'good' | 'primary' | 'warn' | 'quiet'
-
-const opening: [string, SiteTone] = ['开通中', 'good']
-const nodes: Record<string, [string, SiteTone]> = {
+const opening: [string, StateTone] = ['开通中', 'underWay']
+const nodes: Record<string, [string, StateTone]> = {
   201: opening, 301: opening, 302: opening, 303: opening, 401: opening, 501: opening, 502: opening,
-  601: ['服务中', 'primary'],
-  602: ['暂停服务', 'warn'],
-  999: ['停止服务', 'quiet'],
+  601: ['服务中', 'done'],
+  602: ['暂停服务', 'waiting'],
+  999: ['停止服务', 'over'],
 }
 
 /** How a site stands, by its process node; nothing for a node that the app doesn't know. */
