@@ -3,6 +3,7 @@ import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as arming from './areas/arming'
 import * as dictionary from './areas/dictionary'
+import * as documents from './areas/documents'
 import * as events from './areas/events'
 import * as home from './areas/home'
 import * as hosts from './areas/hosts'
@@ -10,7 +11,6 @@ import * as map from './areas/map'
 import * as orders from './areas/orders'
 import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
-import * as processes from './areas/processes'
 import * as providers from './areas/providers'
 import * as questions from './areas/questions'
 import * as searches from './areas/searches'
@@ -33,6 +33,7 @@ const areas = {
   applicationCentre,
   arming,
   dictionary,
+  documents,
   events,
   files,
   home,
@@ -41,7 +42,6 @@ const areas = {
   orders,
   personalCentre,
   places,
-  processes,
   providers,
   questions,
   searches,

@@ -12,7 +12,7 @@ curl ${url}/control/force -d '{"method":"any","drop":true}'
 curl ${url}/control/alarm -d '{"host":"20001","type":"红外报警","memo":"店堂红外探测器报警"}'
 curl ${url}/control/push -d '{"to":"customer","message":{"msgType":"2","username":"锦绣便利店","alarmdescribe":"门磁报警"}}'
 curl ${url}/control/push -d '{"to":"all","tapped":true,"message":{"msgType":"8","username":"锦绣便利店","alarmdescribe":"布防提醒"}}'
-curl ${url}/control/processes
+curl ${url}/control/documents
 curl ${url}/control/office -d '{"number":"KT…","word":"refuse","comment":"门头照不清晰"}'   # pass, refuse, cancel, or the code of a step
 `
 
@@ -23,7 +23,7 @@ export async function control(path: string, request: IncomingMessage, backend: B
 
   if (path === '/control/calls') return json(backend.calls)
   if (path === '/control/statistics') return json(backend.statistics)
-  if (path === '/control/processes') return json(backend.state.processes)
+  if (path === '/control/documents') return json(backend.state.documents)
   if (request.method !== 'POST') return { type: 'text/plain; charset=utf-8', body: controlHelp(backend.url) }
 
   const { method = 'any', to = 'all', tapped, ...what } = JSON.parse((await readBody(request)).toString() || '{}')

@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { createState, pages, type State } from './areas'
 import { findAccount } from './areas/accounts'
 import { raiseAlarm } from './areas/events'
-import { decide } from './areas/processes'
+import { decide } from './areas/documents'
 import { control } from './control'
 import { storedFile } from './files'
 import { json, notFound, readBody, send, svg, type Content } from './http'
@@ -125,7 +125,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
       const accId = findAccount(state, account)?.accId
       return accId ? phones.push(state, accId, message, tapped) : 0
     },
-    office: (number, word, comment) => void decide(state, number, word, comment),
+    office: (number, word, comment) => void decide(state, number, word, comment, (accId, message) => phones.push(state, accId, message)),
     alarm(host, { tapped, ...what } = {}) {
       raiseAlarm(state, host, (accId, message) => phones.push(state, accId, message, tapped), what)
     },

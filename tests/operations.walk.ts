@@ -13,7 +13,7 @@ async function openCentre(app: App, name = 'manager') {
 test('the operations centre marks what waits, and follows what happens meanwhile', async ({ app, backend }) => {
   await openCentre(app)
   const openings = app.top.getByRole('button', { name: /网点开通/ })
-  const waiting = () => backend.state.processes.filter(({ kind, handler }) => kind === 'opening' && handler === '1003')
+  const waiting = () => backend.state.documents.filter(({ kind, handler }) => kind === 'opening' && handler === '1003')
   await expect(openings.getByLabel('有待办事项')).toHaveText(String(waiting().length))
   await expect(app.top.getByRole('button', { name: /信息维护/ }).getByLabel('有待办事项')).toHaveCount(0)
 
@@ -93,7 +93,7 @@ test('information maintenance: entered, killed, sent, refused, sent again, voide
   await send()
   await expect(app.top).toHaveAttribute('data-path', `${centre}/infoMaintenance`)
 
-  const sent = backend.state.processes.at(-1)!
+  const sent = backend.state.documents.at(-1)!
   expect(sent.data).toMatchObject({ after: { storeTel: '13957120001', hostData: [{ user_contactsphone: '13957120001', user_address: '长河路352号' }] }, before: { hostOther: '' } })
   backend.office(sent.number, 'refuse', '号码有误')
   await app.top.locator('.process', { hasText: '长河店' }).first().click()

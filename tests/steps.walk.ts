@@ -62,7 +62,7 @@ async function submit({ top }: App, page: Page) {
 }
 
 test('a site is opened from the check to the submission, the app killed half way', async ({ app, page, backend }) => {
-  const opening = backend.state.processes.find(({ kind, step, handler }) => kind === 'opening' && step === 'sf_info_open' && handler === '1003')!
+  const opening = backend.state.documents.find(({ kind, step, handler }) => kind === 'opening' && step === 'sf_info_open' && handler === '1003')!
   const site = backend.state.sites.find(({ storeNo }) => storeNo === opening.storeNo)!
   const begin = async () => {
     await openCentre(app, '网点开通')
@@ -145,7 +145,7 @@ test('a site is opened from the check to the submission, the app killed half way
 })
 
 test('an opening that came back shows what was sent; what is typed anew waits for its account', async ({ app, page, backend }) => {
-  const opening = backend.state.processes.find(({ kind, step, handler }) => kind === 'opening' && step === 'sf_info_open_refuse' && handler === '1003')!
+  const opening = backend.state.documents.find(({ kind, step, handler }) => kind === 'opening' && step === 'sf_info_open_refuse' && handler === '1003')!
   const site = backend.state.sites.find(({ storeNo }) => storeNo === opening.storeNo)!
   const sentBefore = structuredClone(opening.data)
   fewDevices(backend, site.storeNo)
@@ -187,7 +187,7 @@ test('an opening that came back shows what was sent; what is typed anew waits fo
 })
 
 test('a renovated site comes back into service; what was typed outlives the app', async ({ app, page, backend }) => {
-  const site = backend.state.sites.find(({ processNode, storeNo }) => processNode === '602' && !backend.state.processes.some((process) => process.storeNo === storeNo))!
+  const site = backend.state.sites.find(({ processNode, storeNo }) => processNode === '602' && !backend.state.documents.some((process) => process.storeNo === storeNo))!
   fewDevices(backend, site.storeNo)
   const begin = async () => {
     await openCentre(app, '重服申请')
@@ -223,13 +223,13 @@ test('a renovated site comes back into service; what was typed outlives the app'
   await fill(app, '负责人联系方式', '13857120001')
   await submit(app, page)
   await at(app, 'outletsOpenedSuccess')
-  const { data } = backend.state.processes.at(-1)!
+  const { data } = backend.state.documents.at(-1)!
   expect(data).toMatchObject({ storeNo: site.storeNo, heavyServiceType: '2', customerLeftHead: '水果店', filedAuxPowerSupply: 0, creator: '1003' })
   expect(await app.stored('resumptionDrafts')).toEqual({})
 })
 
 test('a paused site needs its pictures only; a refusal keeps them', async ({ app, page, backend }) => {
-  const refused = backend.state.processes.find(({ kind, step, data }) => kind === 'resumption' && step === 'sf_heavy_refuse' && data.heavyServiceType === '3')!
+  const refused = backend.state.documents.find(({ kind, step, data }) => kind === 'resumption' && step === 'sf_heavy_refuse' && data.heavyServiceType === '3')!
   await app.start({ stored: agreed })
   await app.logIn('manager')
   await openCentre(app, '重服申请')

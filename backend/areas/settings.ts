@@ -1,4 +1,4 @@
-import { waitingCounts } from './processes'
+import { waitingCounts } from './documents'
 import type { Methods } from '../methods'
 import type { Pages } from '../pages'
 
@@ -6,15 +6,6 @@ export const seed = () => ({
   homeConfiguration: {
     showOperationCenter: true,
     showStorefrontPostSale: true,
-    todoCounts: {
-      storeList: 0,
-      orderApprove: 2,
-      contractPay: 1,
-      stopServiceApply: 0,
-      deviceChange: 0,
-      auxApply: 0,
-      orderCreate: 1,
-    },
   },
   generalSettings: new Map<string, string>(),
   soundMethods: new Map<string, string>(),
@@ -27,7 +18,7 @@ export const methods: Methods = {
   basic_app_queryHomePageConfig: {
     answer: (_, { state, account }) => ({
       ...state.homeConfiguration,
-      todoCounts: { ...state.homeConfiguration.todoCounts, ...waitingCounts(state, account.accId) },
+      todoCounts: waitingCounts(state, account),
     }),
   },
 

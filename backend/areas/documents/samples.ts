@@ -1,11 +1,9 @@
 import type { State } from '../../areas'
-import { seed as seedAccounts } from '../accounts'
-import { hostsOfSite, seed as seedHosts } from '../hosts'
+import { hostsOfSite } from '../hosts'
 import { siteDevicesOf } from '../sites'
 import { awaitsOpening, type Site } from '../sitesSeed'
 import { timeText, type Params } from '../../methods'
-import { processKinds } from './kinds'
-import { act, begin, type Process } from './table'
+import { begin, kindOf, put, type Document } from './life'
 
 const hour = 3600_000
 const holders = ['店长', '值班经理', '夜班保安']
@@ -45,26 +43,28 @@ function siteRecord(state: State, site: Site, author: string, at: Date): Params 
   }
 }
 
-/** Documents in every state. */
-export function seed(): { processes: Process[] } {
-  const state = { ...seedAccounts(), ...seedHosts(), processes: [] as Process[] } as unknown as State
-  const now = Date.now()
-  const ago = (hours: number) => new Date(now - hours * hour)
+export const ago = (hours: number) => new Date(Date.now() - hours * hour)
+
+export function openingSamples(state: State) {
   // The first three and every other one are the manager's; the rest wait for those who may take one over.
   state.sites.filter(awaitsOpening).forEach((site, turn) => {
     const age = 30 + turn * 17
     const creator = turn < 3 || turn % 2 ? '1003' : ['1002', '1005'][(turn / 2) % 2]!
     const opening = begin(state, 'opening', { storeNo: site.storeNo, creator }, ago(age))
-    act(state, opening, opening.step, '1005', '工程完工，待上报资料', ago(age))
+    put(state, opening, 'sf_info_open', '1005', '工程完工，待上报资料', ago(age))
     const stage = turn % 5
     if (stage !== 1 && stage !== 2) return
     opening.data = siteRecord(state, site, creator, ago(age - 4))
-    act(state, opening, 'sf_info_open_approve', creator, '提交网点开通', ago(age - 4))
-    if (stage === 1) act(state, opening, 'sf_info_open_refuse', '1002', '驳回：门头照不清晰，请重新拍摄后提交', ago(age - 20))
+    put(state, opening, 'sf_info_open_approve', creator, '提交网点开通', ago(age - 4))
+    if (stage === 1) put(state, opening, 'sf_info_open_refuse', '1002', '驳回：门头照不清晰，请重新拍摄后提交', ago(age - 20))
   })
+}
 
-  const served = state.sites.filter(({ processNode }) => processNode === '601')
-  const paused = state.sites.filter(({ processNode }) => processNode === '602')
+export const sitesAt = (state: State, node: string) => state.sites.filter(({ processNode }) => processNode === node)
+
+export function resumptionSamples(state: State) {
+  const served = sitesAt(state, '601')
+  const paused = sitesAt(state, '602')
 
   const resumptions: [Site | undefined, '1' | '2' | '3', string][] = [
     [paused[0], '3', 'refuse'], [served[9], '2', 'refuse'], [served[3], '3', 'check'], [served[5], '2', 'check'], [served[7], '1', 'check'],
@@ -79,9 +79,12 @@ export function seed(): { processes: Process[] } {
     const data = heavyServiceType === '3'
       ? { openTime, storeNo, storeName, storeAddress, workspaceName, workspaceId, ...place, infoOpenPicUrl, creatorName, creator, servicespId }
       : { ...whole, ...place }
-    finishAs(begin(state, 'resumption', { storeNo, creator: '1003', data }, at), end, at)
+    sendAs(state, begin(state, 'resumption', { storeNo, creator: '1003', data }, at), end, at)
   })
+}
 
+export function maintenanceSamples(state: State) {
+  const served = sitesAt(state, '601')
   const changes: [number, Params, string][] = [
     [0, { storeTel: '13957124409' }, 'refuse'], [4, { storeContacts: '周晓芸', storeTel: '13857120077' }, 'check'],
     [6, { storeName: '翠缘玉器行（河坊街店）' }, 'finish'], [2, { storeContacts: '黄志远' }, 'cancel'],
@@ -100,14 +103,15 @@ export function seed(): { processes: Process[] } {
       hostData: hostData.map(host => changed.storeTel ? { ...host, user_contactsphone: changed.storeTel } : host),
     }
     const at = ago(9 + turn * 53)
-    finishAs(begin(state, 'maintenance', { storeNo, creator: '1003', data: { after, before } }, at), end, at)
+    sendAs(state, begin(state, 'maintenance', { storeNo, creator: '1003', data: { after, before } }, at), end, at)
   })
+}
 
-  function finishAs(process: Process, end: string, at: Date) {
-    const { submitted, name } = processKinds[process.kind]
-    act(state, process, submitted, '1003', `提交${name}`, at)
-    const comment = { refuse: '驳回：资料与现场不符，请核对后重新提交', finish: '审批通过', cancel: '作废' }[end]
-    if (comment) act(state, process, submitted.replace('_check', `_${end}`), end === 'cancel' ? '1003' : '1002', comment, new Date(at.getTime() + 3 * hour))
-  }
-  return { processes: state.processes }
+/** Submitted by the manager, and since then refused, finished or voided, if `end` says so. */
+export function sendAs(state: State, document: Document, end: string, at: Date) {
+  const { steps, name } = kindOf(document)
+  const submitted = steps.new.to!.submit!
+  put(state, document, submitted, '1003', `提交${name}`, at)
+  const comment = { refuse: '驳回：资料与现场不符，请核对后重新提交', finish: '审批通过', cancel: '作废' }[end]
+  if (comment) put(state, document, submitted.replace('_check', `_${end}`), end === 'cancel' ? '1003' : '1002', comment, new Date(at.getTime() + 3 * hour))
 }

@@ -1,15 +1,50 @@
 import type { State } from '../../areas'
-import { hasRight } from '../accounts'
+import { hasRight, type Account } from '../accounts'
 import { findHost, hostsOfSite } from '../hosts'
 import { findSite, siteDevicesOf } from '../sites'
-import { refuse, timeText, type Methods, type Queries } from '../../methods'
+import { refuse, timeText, type Methods, type Params, type Queries } from '../../methods'
 import { fieldOf, isOpen, type Order } from '../orderLife'
-import { act, cancel, findProcess, isOver, listOf, nameOf, processesOfSite, rowOf, submit, type Process } from './table'
+import { addKinds, documentNamed, documentsOfSite, isOver, listOf, move, submit, waitsFor, type Document, type Step } from './life'
+import { openingSamples } from './samples'
+
+/** The end of an opening and of a resumption. */
+export const takeIntoService: Step['effect'] = ({ storeNo, data }, { state }) => {
+  const site = findSite(state, storeNo)
+  if (site) Object.assign(site, { processNode: '601', openTime: `${data.openTime} 00:00:00` })
+  for (const host of hostsOfSite(state, storeNo)) host.openState = '0'
+}
+
+/** Begun by the contract, once the site is equipped. */
+addKinds({
+  opening: {
+    type: 'Storefront', letters: 'KT', name: '网点开通', voided: 'sf_info_open_cancel',
+    steps: {
+      new: { text: '', turn: 'applicant', to: { begin: 'sf_info_open' } },
+      sf_info_open: { text: '待提交', turn: 'applicant', to: { accept: 'sf_info_open', hand: 'sf_info_open', submit: 'sf_info_open_approve' } },
+      sf_info_open_approve: { text: '待审批', turn: 'office', to: { pass: 'sf_info_open_finish', refuse: 'sf_info_open_refuse' } },
+      sf_info_open_refuse: { text: '被退回', turn: 'applicant', to: { hand: 'sf_info_open_refuse', submit: 'sf_info_open_approve' } },
+      sf_info_open_finish: { text: '已开通', effect: takeIntoService },
+      sf_info_open_cancel: { text: '已作废' },
+    },
+  },
+})
+
+export const samples = openingSamples
 
 /** The flag comes under another name than it goes. */
-const storedRecord = ({ data }: Process) => ({ ...data, isMonitorAccount: data.is_monitor_account ?? 0 })
+export const storedRecord = ({ data }: Document): Params => ({ ...data, isMonitorAccount: data.is_monitor_account ?? 0 })
 
-const openingOf = (state: State, storeNo: unknown) => processesOfSite(state, 'opening', storeNo)[0]
+/** By its `id` when there is one: a site may have been opened before. */
+const openingOf = (state: State, storeNo: unknown, id?: unknown) =>
+  id ? documentNamed(state, 'opening', id) : documentsOfSite(state, 'opening', storeNo)[0] ?? refuse(404, '该网点没有开通流程')
+
+/** What the list of openings shows an account. */
+const listedFor = ({ accId }: Account) => (document: Document) =>
+  document.kind === 'opening' && !isOver(document) && [document.handler, document.creator].includes(accId)
+
+export const counts = {
+  storeOpen: (state: State, account: Account) => state.documents.filter(document => listedFor(account)(document) && waitsFor(document, account)).length,
+}
 
 /** The engineering work on a site, newest first. */
 const engineeringOrders = (state: State, storeNo: unknown) =>
@@ -24,23 +59,22 @@ function accept(state: State, order: Order, checkStatus: string) {
 const orderById = (state: State, id: unknown) =>
   state.orders.find(order => order.kind.formtype === '2' && order.id === String(id)) ?? refuse(404, '工单不存在')
 
-export const openingMethods: Methods = {
+export const methods: Methods = {
   storefront_query_app_openProcessList: {
-    answer: (params, visit) => listOf(visit, params,
-      process => process.kind === 'opening' && !isOver(process) && [process.handler, process.creator].includes(visit.account.accId),
-      process => rowOf(visit.state, process)),
+    answer: (params, visit) => listOf(visit, params, listedFor(visit.account)),
   },
 
   form_check_OfflineAccepted: {
-    answer({ id }, { state, account, now }) {
+    answer({ id }, visit) {
+      const { state, account } = visit
       const { record } = orderById(state, id)
-      const opening = openingOf(state, record.store_no) ?? refuse(404, '该网点没有开通流程')
+      const opening = openingOf(state, record.store_no)
       if (opening.handler !== account.accId) refuse(403, '您不是该网点开通的处理人')
       const orders = engineeringOrders(state, record.store_no)
       if (orders.some(isOpen)) refuse(409, '存在未完成工单，无法处理')
       if (orders.every(order => acceptanceOf(state, order)?.checkStatus === 'CentreAccepted')) return
+      move(visit, opening, 'accept', { told: '施工核实通过' })
       for (const order of orders) accept(state, order, 'CentreAccepted')
-      act(state, opening, opening.step, account.accId, '施工核实通过', now)
     },
   },
 
@@ -63,13 +97,13 @@ export const openingMethods: Methods = {
   },
 
   storefront_app_updateStorefrontOpenHandler: {
-    answer({ handler, storeNo }, { state, account, now, push }) {
-      const opening = openingOf(state, storeNo) ?? refuse(404, '该网点没有开通流程')
+    answer({ handler, storeNo }, visit) {
+      const { state, account, now, push } = visit
+      const opening = openingOf(state, storeNo)
       const next = state.accounts.find(({ accId }) => accId === String(handler)) ?? refuse(400, '请选择下一步执行人')
       if (!hasRight(next, '25012')) refuse(400, '该人员不能处理网点开通')
-      if (opening.handler !== account.accId) refuse(403, '您不是该网点开通的处理人')
-      opening.creator = next.accId
-      act(state, opening, opening.step, account.accId, `转单给${next.ainfoRealname}`, now)
+      move(visit, opening, 'hand', { told: `转单给${next.ainfoRealname}` })
+      opening.creator = opening.handler = next.accId
       push(next.accId, { msgType: '11', subject: '网点开通', username: findSite(state, storeNo)?.storeName, content: `${account.ainfoRealname}转给您一个网点开通`, createTime: timeText(now) })
     },
   },
@@ -83,56 +117,20 @@ export const openingMethods: Methods = {
 
   storeFront_app_netWorkOpenMaterial: {
     answer({ storefrontInfoOpen }, visit) {
-      const opening = openingOf(visit.state, storefrontInfoOpen?.storeNo) ?? refuse(404, '该网点没有开通流程')
+      const opening = openingOf(visit.state, storefrontInfoOpen?.storeNo, storefrontInfoOpen?.id)
       submit(visit, 'opening', opening, opening.storeNo, storefrontInfoOpen)
     },
   },
 
   storeFront_app_netWorkOpenDetails: {
     answer({ storeNo }, { state }) {
-      const opening = openingOf(state, storeNo) ?? refuse(404, '该网点没有开通流程')
+      const opening = openingOf(state, storeNo)
       return { ...storedRecord(opening), id: opening.id }
     },
   },
 }
 
-/** What the lists of resumptions and stops call a document's state. */
-const listStatus = (step: string) => step.endsWith('_check') ? 0 : step.endsWith('_refuse') ? 2 : step.endsWith('_cancel') ? -1 : 1
-
-export const resumptionMethods: Methods = {
-  storeFront_app_queryStoreHeavyServiceRecordList: {
-    answer: (params, visit) => listOf(visit, params,
-      ({ kind, creator, step }) => kind === 'resumption' && creator === visit.account.accId
-        && (!String(params.status ?? '') || String(Math.abs(listStatus(step))) === String(params.status)),
-      ({ id, storeNo, createTime, step, data }) => ({
-        id, storeNo, createTime, heavyServiceType: data.heavyServiceType, status: listStatus(step),
-        storeName: findSite(visit.state, storeNo)?.storeName ?? '',
-      })),
-  },
-
-  storeFront_app_heavyServiceNetWorkMaterial: {
-    answer({ storefrontInfoHeavyService: record }, visit) {
-      const known = record?.id ? findProcess(visit.state, 'resumption', record.id) ?? refuse(404, '单据不存在') : undefined
-      submit(visit, 'resumption', known, record?.storeNo, record)
-    },
-  },
-
-  storeFront_app_netWorkHeavyServiceDetails: {
-    answer({ id }, { state }) {
-      const process = findProcess(state, 'resumption', id) ?? refuse(404, '单据不存在')
-      return {
-        ...storedRecord(process), id: process.id, heavyServiceNo: process.number, status: listStatus(process.step),
-        creator: process.creator, creatorName: nameOf(state, process.creator), finish: isOver(process),
-      }
-    },
-  },
-
-  storefront_heavyService_update_cancel: {
-    answer: ({ heavyServiceNo, reason }, visit) => cancel(visit, 'resumption', heavyServiceNo, reason),
-  },
-}
-
-export const openingQueries: Queries = {
+export const queries: Queries = {
   formInfo_List: ({ store_no }, { state }) => engineeringOrders(state, store_no).map(order => ({
     id: order.id,
     formId: order.id,
