@@ -2,6 +2,7 @@ import * as accounts from './areas/accounts'
 import * as agreements from './areas/agreements'
 import * as applicationCentre from './areas/applicationCentre'
 import * as arming from './areas/arming'
+import * as catalogue from './areas/catalogue'
 import * as dictionary from './areas/dictionary'
 import * as documents from './areas/documents'
 import * as events from './areas/events'
@@ -32,6 +33,7 @@ const areas = {
   agreements,
   applicationCentre,
   arming,
+  catalogue,
   dictionary,
   documents,
   events,

@@ -19,16 +19,6 @@ interface Customer {
   contactsTel: string
 }
 
-interface Product {
-  productDescId: string
-  productNo: string
-  productName: string
-  categoryId: string
-  isNew: number
-  /** pieces in the warehouse */
-  count: number
-}
-
 const companies: [string, string, string, string, string][] = [
   ['林记餐饮管理有限公司', '上城区延安路236号', '林国栋', '餐饮', '1'],
   ['锦绣商贸有限公司', '下城区体育场路288号', '陈美玲', '零售', '2'],
@@ -72,29 +62,6 @@ function customers(): Customer[] {
   return [...ofCompanies, ...ofPersons]
 }
 
-// Category, number, name, new pieces, used pieces
-const models: [string, string, string, number, number][] = [
-  ['1101', 'AP-H32', '网络报警主机 32防区', 24, 6],
-  ['1101', 'AP-H64', '网络报警主机 64防区', 8, 0],
-  ['1102', 'AP-IR2', '双鉴红外探测器', 130, 41],
-  ['1102', 'AP-MC1', '卷帘门门磁', 86, 12],
-  ['1102', 'AP-EB1', '有线紧急按钮', 64, 9],
-  ['1201', 'AP-D400', '400万半球摄像机', 37, 15],
-  ['1201', 'AP-B400', '400万筒型摄像机', 22, 4],
-  ['1202', 'AP-R8', '8路网络硬盘录像机', 11, 3],
-  ['1301', 'AP-S1', '室内声光警号', 45, 7],
-]
-
-const products = (): Product[] => models.flatMap(([categoryId, productNo, productName, fresh, used], turn) =>
-  [fresh, used].map((count, age) => ({
-    productDescId: String(6001 + turn * 2 + age),
-    productNo,
-    productName,
-    categoryId,
-    isNew: age ? 0 : 1,
-    count,
-  })))
-
 function frameContracts() {
   const year = new Date().getFullYear()
   return companies.slice(0, 4).map(([customerName], turn) => ({
@@ -112,11 +79,13 @@ function frameContracts() {
       content: `${name}：主机1台，探测器${6 + place * 2}个，每年${3600 + place * 1200}元`,
       frameSpecAmount: 3600 + place * 1200,
       frameSpecIndemnityAmount: 50000 + place * 50000,
+      amount: 3600 + place * 1200,
+      indemnityAmount: 50000 + place * 50000,
     })),
   }))
 }
 
-export const seed = () => ({ customers: customers(), products: products(), frameContracts: frameContracts() })
+export const seed = () => ({ customers: customers(), frameContracts: frameContracts() })
 
 /** Page 0 is the first one here. */
 const sitesFor = (state: State, { keyWord, type, page, pageSize }: Params) =>
@@ -138,10 +107,6 @@ export const methods: Methods = {
   storeFront_app_queryStoreChangeList: { answer: (params, { state }) => sitesFor(state, params) },
   storeFront_app_queryStoreHeavyServiceList: { answer: (params, { state }) => sitesFor(state, params) },
   storefrontQueryApp_app_queryStoreList: { answer: (params, { state }) => sitesFor(state, { ...params, type: '' }) },
-  storefront_query_app_deviceProductList: {
-    answer: ({ isNew, categoryId, keyword }, { state }) => state.products.filter(product =>
-      product.isNew === Number(isNew) && (!categoryId || product.categoryId === String(categoryId)) && holds(keyword, product.productName, product.productNo)),
-  },
   storefront_app_queryContractFrameList: {
     answer({ keyword, page, pageSize }, { state }) {
       const found = state.frameContracts.filter(contract => holds(keyword, contract.customerName, contract.frameContractNo, contract.contractFrameName))

@@ -49,10 +49,18 @@ export interface SiteDevice {
   serialNo: string
 }
 
-export const businessTypes = ['便利店', '餐饮', '珠宝', '服装', '药店', '办公', '仓储']
-  .map((storeTypeName, place) => ({ storeType: String(place + 1), storeTypeName }))
+/** `enableRentDevice` 0: only the customer's own devices; `enableVirtualHost` "1": a design may do without a host of its own. */
+export const businessTypes = [
+  { storeType: 'storefront', storeTypeName: '报警运营', enableRentDevice: 1, enableVirtualHost: '0', leadingWords: '安装报警主机与探测器，由中心全天值守并派员处警。' },
+  { storeType: 'isc', storeTypeName: 'ISC视频接入', enableRentDevice: 1, enableVirtualHost: '1', leadingWords: '客户已有的监控平台接入中心，按需复核画面。' },
+  { storeType: 'ezviz', storeTypeName: '萤石值守', enableRentDevice: 0, enableVirtualHost: '1', leadingWords: '客户自己的萤石摄像机，由中心看护并通知。' },
+  { storeType: 'cloudVisual', storeTypeName: '云眸值守', enableRentDevice: 1, enableVirtualHost: '0', leadingWords: '多门店云端视频，由中心定时巡检。' },
+]
 
-// Name, street, work area, business type, process node, customer's account, contact
+/** Offices and warehouses have their own cameras watched, everybody else has an alarm host. */
+const serviceFor = (trade: number) => businessTypes[{ 6: 1, 7: 3 }[trade] ?? 0]!.storeType
+
+// Name, street, work area, trade, process node, customer's account, contact
 export const namedSites: [string, string, number, number, string, string, string][] = [
   ['锦绣便利店（武林店）', '下城区体育场路288号', 0, 1, '601', '1001', '陈美玲'],
   ['林记茶餐厅（延安路店）', '上城区延安路236号', 0, 2, '601', '1006', '林国栋'],
@@ -137,7 +145,7 @@ function siteWith(turn: number, own: Pick<Site, 'storeName' | 'processNode' | 's
     openTime: isOpen ? daysFromNow(opened, 10, turn % 60) : '',
     contractEndTime: isOpen ? daysFromNow(ends, 23, 59) : '',
     companyName: '安平安防服务有限公司',
-    companyCode: 'AP301',
+    companyCode: '301',
     warehouseId: '801',
     warehouseName: '杭州中心仓',
     isRent: turn % 3 === 1 ? 1 : 0,
@@ -148,15 +156,15 @@ export function sampleSites(areas: WorkArea[]) {
   const named = namedSites.map(([storeName, street, area, type, processNode, accId, storeContacts], turn) => {
     const { x, y } = placeIn(areas[area]!, turn)
     return siteWith(turn, {
-      storeName, processNode, storeContacts, accId, storeType: String(type), storeAddress: `浙江省杭州市${street}`, storeGpsx: x, storeGpsy: y,
+      storeName, processNode, storeContacts, accId, storeType: serviceFor(type), storeAddress: `浙江省杭州市${street}`, storeGpsx: x, storeGpsy: y,
     }, areas[area]!, -700 + turn * 23, turn % 8 === 7 ? -12 : 30 + turn * 17)
   })
   const made = Array.from({ length: siteCount - named.length }, (_, turn) => {
     const area = Math.floor(scatter(turn, 42) * areas.length)
-    const type = 1 + Math.floor(scatter(turn, 43) * businessTypes.length)
+    const type = 1 + Math.floor(scatter(turn, 43) * 7)
     const { street, address, x, y } = addressIn(area, turn)
     return siteWith(named.length + turn, {
-      storeName: businessName(type, street, turn), processNode: nodeOf(turn), storeContacts: personName(turn), accId: '', storeType: String(type),
+      storeName: businessName(type, street, turn), processNode: nodeOf(turn), storeContacts: personName(turn), accId: '', storeType: serviceFor(type),
       storeAddress: address, storeGpsx: x, storeGpsy: y,
     }, areas[area]!, -40 - Math.floor(scatter(turn, 44) * 1100), Math.floor(scatter(turn, 45) * 420) - 25)
   })

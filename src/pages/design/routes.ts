@@ -13,6 +13,6 @@ export default [
   { path: '/pages/operateCenter/addDecorateApproval', title: '加装主管审批', bar: 'custom' },
   { path: '/pages/operateCenter/addDepartmentsApproval', title: '加装部门审批', bar: 'custom' },
   { path: '/pages/operateCenter/reduceApproval', title: '减装审批', bar: 'custom' },
-  { path: '/pages/operateCenter/equipmentList', title: '设备', button: { text: '保存' } },
-  { path: '/pages/operateCenter/equipmentListPreview', title: '设备' },
+  { path: '/pages/operateCenter/equipmentList', title: '设备', button: { text: '保存' }, screen: () => import('./EquipmentList.vue') },
+  { path: '/pages/operateCenter/equipmentListPreview', title: '设备', screen: () => import('./EquipmentPreview.vue') },
 ] satisfies Route[]
