@@ -11,6 +11,8 @@ export interface Changes {
   firstDevice: { id: string; on: boolean }
   /** an application for this site was sent */
   applications: { storeNo?: string }
+  /** a document of the operations centre was voided, approved or returned */
+  documents: undefined
   /** of service providers */
   evaluations: undefined
 }

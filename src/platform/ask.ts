@@ -25,6 +25,6 @@ export async function askUser({ dismissible, ...question }: Question) {
 }
 
 /** Gives the index of the chosen line, or -1; `danger` colours what can't be undone. */
-export async function chooseLine(lines: string[], title?: string, danger?: boolean) {
-  return (await openCard<number>(ActionSheet, { lines, title, danger }, { place: 'bottom' })) ?? -1
+export async function chooseLine(lines: (string | { text: string; danger?: boolean })[], title?: string) {
+  return (await openCard<number>(ActionSheet, { lines: lines.map((line) => (typeof line === 'string' ? { text: line } : line)), title }, { place: 'bottom' })) ?? -1
 }

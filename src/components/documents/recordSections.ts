@@ -10,10 +10,17 @@ export interface RecordCard {
   rows: Rows
 }
 
-/** A part of a document to read, told as data. */
-export interface RecordSection {
-  title: string
+export interface RecordPart {
+  title?: string
   rows?: Rows
   cards?: RecordCard[]
   pictures?: string[]
+}
+
+/** A part of a document to read, told as data: what it holds itself, then its `parts` in their order. */
+export interface RecordSection extends RecordPart {
+  title: string
+  parts?: (RecordPart | false | undefined)[]
+  /** starts folded away */
+  closed?: boolean
 }

@@ -1,45 +1,56 @@
 import { askReason, type ReasonQuestion } from '@/components/askReason'
+import { tellChange } from '@/common/changes'
 import { account } from '@/common/session'
-import { askUser, chooseLine } from '@/platform/ask'
+import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
+import { useTitleMenu, type MenuLine } from './useTitleMenu'
 
-interface VoidMenu {
+interface Voiding {
   /** the account that alone may void the document, once it is known; without this rule anybody may */
   owner?: () => unknown
-  /** nothing is left to void: a new document, or one that has ended */
-  over?: () => boolean
   /** asks to confirm, or for a reason */
   question: string | (() => string) | ReasonQuestion
   send: (reason: string) => Promise<unknown>
   done?: string
+  /** of the menu's line */
+  text?: string
 }
 
-/** The menu in the title bar with its one line "作废"; the page closes once that is done. */
-export function useVoidMenu({ owner, over, question, send, done = '提交成功' }: VoidMenu) {
+/** The line "作废" of a title menu; the page closes once that is done. */
+export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废' }: Voiding): MenuLine {
   const page = usePage()
 
   async function ask() {
     if (typeof question === 'object') return askReason(question)
-    const text = typeof question === 'string' ? question : question()
-    return (await askUser({ type: 'info', text })) ? '' : undefined
+    const asked = typeof question === 'string' ? question : question()
+    return (await askUser({ type: 'info', text: asked })) ? '' : undefined
+  }
+  function refuse() {
+    const refused = !!owner && String(owner() ?? '') !== account().accId
+    if (refused) toast('暂无权限')
+    return refused
   }
 
-  let sending = false
-  page.onTitleButton(async () => {
-    if (sending || over?.()) return
-    if (owner && String(owner() ?? '') !== account().accId) return toast('暂无权限')
-    if ((await chooseLine(['作废'], undefined, true)) !== 0) return
-    const reason = await ask()
-    if (reason === undefined) return
-    sending = true
-    try {
+  return {
+    text,
+    danger: true,
+    refuse,
+    async run() {
+      if (refuse()) return
+      const reason = await ask()
+      if (reason === undefined) return
       await send(reason)
       toast(done, { icon: 'success', ms: 1000 })
+      // Whoever left meanwhile looks at a list that was read too early.
+      tellChange('documents')
       page.leaveAfter(1000)
-    } catch (error) {
-      sending = false
-      throw error
-    }
-  })
+    },
+  }
+}
+
+/** A title menu with that line alone; `over` once nothing is left to void. */
+export function useVoidMenu({ over, ...voiding }: Voiding & { over?: () => boolean }) {
+  const line = useVoidLine(voiding)
+  return useTitleMenu(() => [!over?.() && line])
 }

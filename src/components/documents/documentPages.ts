@@ -1,0 +1,19 @@
+import type { ServerKey } from '@/common/catalogue'
+import { callServer } from '@/common/server'
+import type { FilterValues } from '@/components/lists/filters'
+import type { LoadPage } from '@/components/lists/usePagedRows'
+
+/** What a list of documents asks for beside the page. */
+export interface ListQuestion {
+  keyword: string
+  /** the code of the chosen tab */
+  tab: string
+  filter: FilterValues
+}
+
+/** Loads a list that the server pages and counts; `params` are asked beside the page, in their order. */
+export const documentPages = <Row>(method: ServerKey, params: (question: ListQuestion) => object): LoadPage<Row, ListQuestion> =>
+  async (page, pageSize, question) => {
+    const found = await callServer<{ list?: Row[] | null; count?: number | string | null } | undefined>(method, { page, pageSize, ...params(question) })
+    return { rows: found?.list ?? [], total: Number(found?.count ?? 0) }
+  }
