@@ -10,6 +10,7 @@ import * as home from './areas/home'
 import * as hosts from './areas/hosts'
 import * as map from './areas/map'
 import * as orders from './areas/orders'
+import * as payments from './areas/payments'
 import * as personalCentre from './areas/personalCentre'
 import * as places from './areas/places'
 import * as providers from './areas/providers'
@@ -42,6 +43,7 @@ const areas = {
   hosts,
   map,
   orders,
+  payments,
   personalCentre,
   places,
   providers,

@@ -14,6 +14,7 @@ curl ${url}/control/push -d '{"to":"customer","message":{"msgType":"2","username
 curl ${url}/control/push -d '{"to":"all","tapped":true,"message":{"msgType":"8","username":"锦绣便利店","alarmdescribe":"布防提醒"}}'
 curl ${url}/control/documents
 curl ${url}/control/office -d '{"number":"KT…","word":"refuse","comment":"门头照不清晰"}'   # pass, refuse, cancel, or the code of a step
+curl ${url}/control/payment -d '{"number":"FK…","word":"paid"}'   # paid, failed, open; finance, invoiced, returned
 `
 
 /** The test switches of a running back-end, for hands and scripts. */
@@ -30,6 +31,7 @@ export async function control(path: string, request: IncomingMessage, backend: B
   if (path === '/control/reset') backend.reset()
   else if (path === '/control/force') backend.force(method, what)
   else if (path === '/control/office') backend.office(what.number, what.word, what.comment)
+  else if (path === '/control/payment') backend.payment(what.number, what.word)
   else if (path === '/control/alarm') backend.alarm(String(what.host), { ...what, tapped })
   else if (path === '/control/push') {
     const accounts = to === 'all' ? backend.state.accounts.map(({ accId }) => accId) : [String(to)]

@@ -4,6 +4,7 @@ import { createState, pages, type State } from './areas'
 import { findAccount } from './areas/accounts'
 import { raiseAlarm } from './areas/events'
 import { decide } from './areas/documents'
+import { settle } from './areas/payments'
 import { control } from './control'
 import { storedFile } from './files'
 import { json, notFound, readBody, send, svg, type Content } from './http'
@@ -28,6 +29,8 @@ export interface Backend {
   push(account: string, message: PushMessage, options?: { tapped?: boolean }): number
   /** The office's word on a document of the operations centre: 'pass', 'refuse', 'cancel', or a step to put it to. */
   office(number: string, word: string, comment?: string): void
+  /** What happens to a payment outside the app: 'paid', 'failed', 'open'; its invoice: 'finance', 'invoiced', 'returned'. */
+  payment(number: string, word: string): void
   /** A host (by id or number) raises the alarm now: the event, and the notice to its owner and the staff on duty there. */
   alarm(host: string, what?: { memo?: string; type?: string; tapped?: boolean }): void
   /** Sample data, calls and forced failures anew. Every login ends. */
@@ -126,6 +129,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
       return accId ? phones.push(state, accId, message, tapped) : 0
     },
     office: (number, word, comment) => void decide(state, number, word, comment, (accId, message) => phones.push(state, accId, message)),
+    payment: (number, word) => void settle(state, number, word),
     alarm(host, { tapped, ...what } = {}) {
       raiseAlarm(state, host, (accId, message) => phones.push(state, accId, message, tapped), what)
     },

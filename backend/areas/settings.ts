@@ -1,4 +1,5 @@
 import { waitingCounts } from './documents'
+import { unpaidOrders } from './payments/orders'
 import type { Methods } from '../methods'
 import type { Pages } from '../pages'
 
@@ -18,7 +19,7 @@ export const methods: Methods = {
   basic_app_queryHomePageConfig: {
     answer: (_, { state, account }) => ({
       ...state.homeConfiguration,
-      todoCounts: waitingCounts(state, account),
+      todoCounts: { ...waitingCounts(state, account), contractPay: unpaidOrders(state).length },
     }),
   },
 

@@ -3,6 +3,7 @@ import type { State } from '../areas'
 import { day, holds, pageOf, refuse, timeText, type Methods, type Queries } from '../methods'
 import { dayText } from './days'
 import { hostsOfSite } from './hosts'
+import { customerOfSite } from './payments/orders'
 import { businessTypes, type Site } from './sitesSeed'
 
 export { businessTypes } from './sitesSeed'
@@ -95,7 +96,8 @@ export const methods: Methods = {
     answer({ storeNo, contractNo }, { state }) {
       const site = state.sites.find(site => site.storeNo === String(storeNo) || (contractNo && contractsOf(site).some(contract => contract.contractNo === String(contractNo)))) ?? refuse(404, '网点不存在')
       const [contract] = contractsOf(site)
-      return { design: { ...contract, storeNo: site.storeNo, storeName: site.storeName }, info: site, device: siteDevicesOf(state, site.storeNo) }
+      const { taxKind, taxIdNo } = customerOfSite(state, site) ?? {}
+      return { design: { ...contract, storeNo: site.storeNo, storeName: site.storeName, taxKind, taxIdNo }, info: site, device: siteDevicesOf(state, site.storeNo) }
     },
   },
 

@@ -1,0 +1,51 @@
+import type { State } from '../../areas'
+import { timeText } from '../../methods'
+import type { Site } from '../sitesSeed'
+
+/** What a customer owes for a service period of a contract. Sums are kept in cents. */
+export interface ContractOrder {
+  orderNo: string
+  contractNo: string
+  storeNo: string
+  customerNo: string
+  amount: number
+  chargeStartTime: string
+  /** '' when paid once for all */
+  chargeEndTime: string
+  /** '' while it waits to be paid */
+  paymentNo: string
+}
+
+interface Owed extends Pick<ContractOrder, 'contractNo' | 'storeNo' | 'customerNo' | 'chargeStartTime' | 'chargeEndTime'> {
+  /** yuan */
+  amount: number | string
+}
+
+type Books = Pick<State, 'contractOrders'>
+
+export const cents = (yuan: unknown) => Math.round(Number(yuan) * 100)
+
+/** A contract that has passed begins to cost money. */
+export function oweContract({ contractOrders }: Books, { amount, ...owed }: Owed, at: Date) {
+  const order: ContractOrder = {
+    orderNo: `DD${timeText(at).slice(0, 10).replaceAll('-', '')}${String(contractOrders.length + 1).padStart(4, '0')}`,
+    ...owed, amount: cents(amount), paymentNo: '',
+  }
+  contractOrders.push(order)
+  return order
+}
+
+/** Nothing is owed any more for a contract that was given up; what was paid stays in the books. */
+export function dropOrders(state: Books, contractNo: string) {
+  state.contractOrders = state.contractOrders.filter(order => order.contractNo !== contractNo || order.paymentNo)
+}
+
+export const unpaidOrders = ({ contractOrders }: Books) => contractOrders.filter(({ paymentNo }) => !paymentNo)
+
+export const findCustomer = (state: Pick<State, 'customers'>, customerNo: unknown) =>
+  state.customers.find(customer => customer.customerNo === String(customerNo))
+
+/** A contract's customer, or whoever signs for the site. */
+export const customerOfSite = (state: Pick<State, 'customers' | 'contractOrders'>, site: Pick<Site, 'storeNo' | 'storeName' | 'storeContacts'>) =>
+  findCustomer(state, state.contractOrders.findLast(({ storeNo }) => storeNo === site.storeNo)?.customerNo)
+    ?? state.customers.find(({ contacts, taxName }) => contacts === site.storeContacts || taxName.startsWith(site.storeName.slice(0, 3)))
