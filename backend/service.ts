@@ -68,7 +68,7 @@ export class Service {
         ? this.upload(method, form, signedIn(visit))
         : await this.ask(endpoint as Endpoint, method, params, visit)
       if (forced?.lost) return json({}, 504)
-      const fields = answer instanceof WholeReply ? answer.fields : { data: answer }
+      const fields = answer instanceof WholeReply ? { ...answer.fields, data: unfilled(answer.fields.data) } : { data: unfilled(answer) }
       return this.reply(call, { code: 200, msg: '操作成功', ...fields })
     } catch (failure) {
       if (failure instanceof Refusal) return this.reply(call, { code: failure.code, msg: failure.message })
@@ -119,6 +119,13 @@ export class Service {
     if (method !== 'file_api_updataFlie') refuse(404, '接口不存在')
     return storePicture(state, form, now) ?? refuse(400, '请选择图片')
   }
+}
+
+/** What nobody filled in goes out as null: in single records, and in every other row of a list. */
+function unfilled(value: unknown, place = 0): unknown {
+  if (Array.isArray(value)) return value.map(unfilled)
+  if (!value || typeof value !== 'object') return value
+  return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, field === '' && place % 2 === 0 ? null : unfilled(field, place)]))
 }
 
 function signedIn(visit: Visit): SignedIn {

@@ -4,6 +4,7 @@ import type { State } from '../areas'
 import { goOn, inOrderOf } from './arming'
 import { channelRecord, channelsOf, hostsOwnedBy, hostsSeenBy } from './hosts'
 import { svg } from '../http'
+import { samplePicture } from '../pictures'
 import { refuse, timeText, type Methods, type Visit } from '../methods'
 import { orderNotices } from './orders'
 import type { Pages } from '../pages'
@@ -76,7 +77,29 @@ function ownScenes(state: State, { accId }: Account, now: Date) {
   ]
 }
 
+const publicShortcuts = ['21', '20', '19', '31', '32', '22', '0', '3', '17']
+const publicBanners = ['全天守护，安心生活', '报警视频巡逻，一手掌握']
+/** Pictures that people without a login get under a name of their own. */
+const publicPictures: Record<string, string> = { 19: '报警历史', 20: '视频应用', 21: '回控', 22: '设备管理' }
+
 export const methods: Methods = {
+  sceneconfig_api_getnotloggedinfo: {
+    endpoint: 'uncheck',
+    answer: () => Array.from({ length: 6 }, (_, place) => ({
+      sceneId: String(place + 1),
+      sceneType: place,
+      sceneContent: {
+        ...(place === 0 && {
+          shortcutsList: shortcuts.filter(([id]) => publicShortcuts.includes(id)).map(shortcutRecord).map(record => {
+            const name = publicPictures[record.shortcutsId]
+            return name ? { ...record, shortcutsIcon: `/web/shortcuts/${name}@3x.png` } : record
+          }),
+        }),
+        ...(place === 5 && { banner: publicBanners.map((_, turn) => ({ bannerurl: `/banners/${turn + 1}.svg` })) }),
+      },
+    })),
+  },
+
   sceneconfig_api_getsceneconfig: {
     endpoint: 'either',
     answer(_, visit) {
@@ -139,5 +162,8 @@ function drawShortcut(icon: string, colour: string) {
     + `<rect width="48" height="48" rx="15" fill="${colour}"/><g transform="translate(11 11) scale(1.0833)" color="#fff">${body}</g></svg>`)
 }
 
-export const pages: Pages = Object.fromEntries(
-  shortcuts.map(([, , code, icon, colour]) => [`/shortcuts/${code}@3x.png`, () => drawShortcut(icon, colour)]))
+export const pages: Pages = {
+  ...Object.fromEntries(shortcuts.flatMap(([id, , code, icon, colour]) =>
+    [code, publicPictures[id] ?? code].map(name => [`/shortcuts/${name}@3x.png`, () => drawShortcut(icon, colour)]))),
+  ...Object.fromEntries(publicBanners.map((text, turn) => [`/banners/${turn + 1}.svg`, () => svg(samplePicture(`banner-${text}`))])),
+}

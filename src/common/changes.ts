@@ -5,6 +5,8 @@ export interface Changes {
   /** "reload": the order has left its place, begin at the top; "refresh": read the same rows again */
   orders: { formtype: string; how: 'reload' | 'refresh' }
   shortcuts: undefined
+  /** the signed-in account's own record */
+  account: undefined
   /** a host was armed or disarmed, or may have been */
   arming: undefined
   /** the device that the home screen shows first */

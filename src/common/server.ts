@@ -7,6 +7,7 @@ import { envelopeSignature, requestEnvelope, type Params } from './envelope'
 import { configURL, keys } from './environment'
 import { endLogin } from './expiredLogin'
 import { readAccount } from './session'
+import { withoutNulls } from './withoutNulls'
 
 export interface Reply<T = unknown> {
   code: number
@@ -71,11 +72,18 @@ export function failureText({ kind, status, body }: HttpFailure) {
 
 export function parseReply<T = unknown>(text = ''): (Reply<T> & { message?: string }) | undefined {
   try {
-    const value = JSON.parse(text)
+    const value = withoutNulls(JSON.parse(text))
     return value && typeof value === 'object' ? value : undefined
   } catch {
     return undefined
   }
+}
+
+/** For calls that only an account may make: without one they would end in the server's refusal, and that at the login page. */
+export function needLogin() {
+  if (readAccount()) return
+  toast('请登录后重试')
+  throw new Refusal()
 }
 
 function reportFailure(text: string, key: ServerKey, status?: number) {
@@ -95,6 +103,7 @@ function reportFailure(text: string, key: ServerKey, status?: number) {
  */
 export async function postServer<T = unknown>(key: ServerKey, params: Params = {}, options: CallOptions = {}): Promise<Reply<T>> {
   const { busy, id, endpoint = 'login', onUnreachable } = options
+  if (endpoint !== 'open') needLogin()
   const stopWaiting = busy === undefined ? undefined : showWaiting(busy)
   const token = storage.get<string>('accesstoken')
   const isLate = () => storage.get('accesstoken') !== token

@@ -1,4 +1,6 @@
 import { storage } from '@/platform/storage'
+import { tellChange } from './changes'
+import { withoutNulls } from './withoutNulls'
 
 /** The account record of the login, kept whole under `userData`. */
 export interface Account {
@@ -24,12 +26,15 @@ export interface Account {
 }
 
 /** The stored account, or nothing when nobody is logged in. */
-export const readAccount = () => storage.get<Account>('userData') || undefined
+export const readAccount = () => withoutNulls(storage.get<Account>('userData')) || undefined
 
 /** The logged-in account; screens behind the login may rely on its being there. */
 export const account = () => readAccount() ?? ({} as Account)
 
-export const updateAccount = (changes: Partial<Account>) => storage.set('userData', { ...account(), ...changes })
+export function updateAccount(changes: Partial<Account>) {
+  storage.set('userData', { ...account(), ...changes })
+  tellChange('account')
+}
 
 /** Customers see their own hosts without being granted a right. */
 export const isCustomer = () => [1, 4].includes(Number(account().accType))

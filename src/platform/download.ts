@@ -99,7 +99,7 @@ export async function downloadPackage(address: string, servers: string[], onProg
   }
 }
 
-export const cancelDownload = () => void packages.cancel().catch(() => {})
+export const cancelDownload = () => packages.cancel().catch(() => {})
 
 export const installPackage = (file: PackageFile) => packages.install(file)
 

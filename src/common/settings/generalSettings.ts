@@ -39,7 +39,7 @@ export const formatGeneralSettings = (settings: GeneralSettings) => [
 
 export const generalSettings = settingText({
   storageKey: () => 'appSetStatus',
-  ask: () => callServer<string>('getGeneralSettings_Api', { accid: account().accId }, { id: '006', silent: true }),
+  ask: (id) => callServer<string>('getGeneralSettings_Api', { accid: account().accId }, { id, silent: true }),
   send: (text) => callServer('setGeneralSettings_Api', { accid: account().accId, generalSettings: text }, { busy: '设置中', silent: true }),
   parse: parseGeneralSettings,
   format: formatGeneralSettings,

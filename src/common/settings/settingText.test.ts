@@ -15,7 +15,10 @@ test('an answer from before a save never undoes it', async () => {
       const text = onServer
       return new Promise((resolve) => answers.push(() => resolve(text)))
     },
-    send: async (text) => (onServer = text),
+    send: async (text) => {
+      await Promise.resolve()
+      onServer = text
+    },
     parse: (text) => text,
     format: (text) => text,
     unset: '',
@@ -27,4 +30,12 @@ test('an answer from before a save never undoes it', async () => {
   answers[1]!()
   expect(await read).toBe('new')
   expect(setting.stored()).toBe('new')
+
+  // A page that opens while the page before it still saves.
+  const saving = setting.save('newer')
+  const opened = setting.load()
+  await saving
+  await expect.poll(() => answers.length).toBe(3)
+  answers[2]!()
+  expect(await opened).toBe('newer')
 })

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 interface Rules<Value> {
   storageKey: () => string
   /** the server's text; nothing when none was ever set */
-  ask: () => Promise<string | null | undefined>
+  ask: (id?: '006') => Promise<string | undefined>
   send: (text: string) => Promise<unknown>
   parse: (text: string) => Value
   format: (value: Value) => string
@@ -30,13 +30,13 @@ export function settingText<Value>({ storageKey, ask, send, parse, format, unset
     stored: () => storage.get<string>(storageKey()),
     current: () => parse(storage.get<string>(storageKey()) || unset),
 
-    /** An answer that a save has overtaken is asked for anew. */
-    async load(): Promise<Value> {
+    /** Waits for a save that is under way, and asks anew when another has overtaken the answer. `id` is the envelope's, where it isn't the usual one. */
+    async load(id?: '006'): Promise<Value> {
       const key = storageKey()
-      const seen = saves
-      const text = (await ask()) || unset
       await running
-      if (seen !== saves) return this.load()
+      const seen = saves
+      const text = (await ask(id)) || unset
+      if (seen !== saves) return this.load(id)
       keep(key, text)
       return parse(text)
     },

@@ -13,7 +13,7 @@ export interface Scene {
   sceneType: number | string
   sceneShowname: string
   sceneIcon?: string
-  sceneContent?: { shortcutsList?: Shortcut[]; list?: unknown[] }
+  sceneContent?: { shortcutsList?: Shortcut[]; list?: unknown[]; banner?: { bannerurl: string }[] }
 }
 
 const ofType = (scenes: Scene[], ...types: number[]) => scenes.findLast(({ sceneType }) => types.includes(Number(sceneType)))

@@ -33,6 +33,9 @@ const standardPictures: Record<string, string> = {
   0: 'ywpd', 1: 'cjgd', 2: 'gcpd', 3: 'wxgd', 4: 'xjpd', 5: 'yh', 17: 'pdyy', 18: 'pdls', 19: 'bjls', 20: 'spyy', 21: 'hk', 22: 'sbgl', 30: 'sbgl',
 }
 
+/** People without a login get some of them under other names. */
+export const publicFileNames: Record<string, string> = { 19: '报警历史', 20: '视频应用', 21: '回控', 22: '设备管理' }
+
 export const isRepairRequest = ({ shortcutsIsh5, shortcutsName }: Shortcut) => shortcutsIsh5 !== '1' && shortcutsName === '报修'
 
 export const webAddress = (path = '') => (path.startsWith('http') ? path : configURL.kServicewebBaseUrl + path)
@@ -52,9 +55,9 @@ export function completeShortcut(shortcut: Shortcut, videoScene = ''): Shortcut 
 }
 
 /** Names the packaged picture that takes the place of the server's standard one. */
-export function packagedPicture(shortcut: Shortcut) {
+export function packagedPicture(shortcut: Shortcut, fileNames: Record<string, string> = {}) {
   const code = isRepairRequest(shortcut) ? 'bx' : shortcut.shortcutsIsh5 === '1' ? standardPictures[shortcut.shortcutsId] : undefined
-  return code && shortcut.shortcutsIcon.endsWith(`/${code}@3x.png`) ? code : undefined
+  return code && shortcut.shortcutsIcon.endsWith(`/${fileNames[shortcut.shortcutsId] ?? code}@3x.png`) ? code : undefined
 }
 
 const gated = [

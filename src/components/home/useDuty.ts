@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { useLoaded } from '@/components/useLoaded'
 import { callServer, postServer } from '@/common/server'
-import { account } from '@/common/session'
+import { account, readAccount } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 
 export interface WorkArea {
@@ -17,7 +17,7 @@ export const isOnDuty = (area?: WorkArea) => Number(area?.accWorkspaceType) === 
 /** The worker's areas and whether they are on duty there. */
 export function useDuty() {
   const { value, failed, load } = useLoaded(async () =>
-    (await callServer<{ count?: number; workspaceAccounts?: WorkArea[] } | undefined>('getWorkspaceByAccId_Api', { accId: account().accId })) ?? {})
+    readAccount() ? (await callServer<{ count?: number; workspaceAccounts?: WorkArea[] } | undefined>('getWorkspaceByAccId_Api', { accId: account().accId })) ?? {} : {})
 
   const duty = reactive({
     areas: computed(() => value.value?.workspaceAccounts ?? []),

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { getImgByRelUrl } from '@/common/environment'
 import { callServer, postServer } from '@/common/server'
 import { readAccount } from '@/common/session'
@@ -15,18 +15,15 @@ import { channelScene, hostScene, shortcutScene, videoSceneBeforeShortcuts, type
 import { completeShortcut, isRepairRequest, packagedPicture, type Shortcut } from './shortcuts'
 import { useDuty } from './useDuty'
 import { useFirstCamera } from './useFirstCamera'
+import { useHomeFront, type BannerEntry } from './useHomeFront'
 
 /** The first answer about an account's scenes; the shortcut editor removes it. */
 export const storedScenes = 'requestGetInfologin'
 
-type Section = 'banner' | 'scenes' | 'duty' | 'notices'
-
-interface BannerEntry {
-  fileUrl: string
-}
-
-/** What a home screen shows and the calls that fill it. The screen decides which to make, and when. */
+/** What a home screen shows of an account and the calls that fill it. The screen decides which to make, and when. */
 export function useHomeContent() {
+  const front = useHomeFront()
+  const { banners, shortcuts, scenesFailed, waitFor } = front
   const account = ref(readAccount())
   const accid = computed(() => account.value?.accId ?? '')
   const isCustomer = computed(() => Number(account.value?.accType) === 1)
@@ -34,11 +31,6 @@ export function useHomeContent() {
 
   /** The scene call could not reach the server: the failure view takes the content's place. */
   const failed = ref(false)
-  const banners = shallowRef<BannerEntry[]>([{ fileUrl: defaultBanner }])
-  /** unknown until stored or told */
-  const shortcuts = shallowRef<Shortcut[]>()
-  /** the server did not tell them, and none are stored */
-  const shortcutsMissing = ref(false)
   const shortcutSceneId = ref('')
   const host = shallowRef<Scene>()
   const channels = shallowRef<Scene>()
@@ -50,19 +42,6 @@ export function useHomeContent() {
   const duty = useDuty()
   const camera = useFirstCamera(channels)
 
-  /** Sections whose data are on their way: they keep their room and don't yet say that there is nothing. */
-  const waiting = reactive(new Set<Section>())
-  const newest = new Map<Section, Promise<unknown>>()
-  async function waitFor<T>(section: Section, call: Promise<T>) {
-    waiting.add(section)
-    newest.set(section, call)
-    try {
-      return await call
-    } finally {
-      if (newest.get(section) === call) waiting.delete(section)
-    }
-  }
-
   async function loadBanner() {
     const reply = await waitFor('banner', callServer<{ banner?: BannerEntry[] }>('loginBaner_Api', { accid: accid.value }, { id: '006' }))
     if (!reply?.banner) return
@@ -71,20 +50,20 @@ export function useHomeContent() {
     if (list.length) banners.value = list
   }
 
-  /** The repair page's address is known only to the server; a refusal is shown on a page of its own. */
-  async function findRepairPage() {
-    const { code, data, msg } = await postServer<{ url: string }>('BXFormapp_Api', { accId: accid.value })
+  /** The repair page's address is known only to the server. A refusal has a page of its own, and is asked for anew at the next tap. */
+  async function findRepairPage(busy?: string) {
+    const { code, data, msg } = await postServer<{ url: string }>('BXFormapp_Api', { accId: accid.value }, { busy })
+    if (Number(code) !== 200 || !data?.url) return `/pages/index/msgShow?msg=${encodeURIComponent(msg || '报修页面暂时打不开，请稍后再试')}`
     const login = `accid_key=${encodeURIComponent(accid.value)}&accesstoken=${encodeURIComponent(storage.get<string>('accesstoken'))}`
-    const clickUrl = Number(code) === 200 && data?.url
-      ? `/pages/myInfo/h5Signal?url=${data.url}&${login}`
-      : `/pages/index/msgShow?msg=${encodeURIComponent(msg || '报修页面暂时打不开，请稍后再试')}`
+    const clickUrl = `/pages/myInfo/h5Signal?url=${data.url}&${login}`
     shortcuts.value = shortcuts.value?.map((shortcut) => (isRepairRequest(shortcut) ? { ...shortcut, clickUrl } : shortcut))
+    return clickUrl
   }
+  const addressOf = async (shortcut: Shortcut) => shortcut.clickUrl ?? (isRepairRequest(shortcut) ? findRepairPage('加载中') : undefined)
 
   function showGrid(scene: Scene, list: Shortcut[]) {
     shortcutSceneId.value = scene.sceneId
     shortcuts.value = list
-    shortcutsMissing.value = false
   }
 
   /** The grid as it was last saved; its standard pictures are drawn by the app. */
@@ -102,9 +81,10 @@ export function useHomeContent() {
   async function loadScenes() {
     const isNewest = beginScenes()
     const options = { id: '006', onUnreachable: () => (failed.value ||= isNewest()) } as const
-    shortcutsMissing.value = false
-    const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options)).finally(() => {
-      if (isNewest()) shortcutsMissing.value = !shortcuts.value
+    scenesFailed.value = false
+    const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options)).catch((error) => {
+      scenesFailed.value ||= isNewest()
+      throw error
     })
     if (!Array.isArray(scenes) || !isNewest()) return
     if (isCustomer.value) {
@@ -122,7 +102,7 @@ export function useHomeContent() {
     if (list.some(isRepairRequest)) void findRepairPage()
   }
 
-  const loadGeneralSettings = () => generalSettings.load()
+  const loadGeneralSettings = () => generalSettings.load('006')
   const loadRingMode = () => ringMode.load()
 
   const loadNotices = () => waitFor('notices', orderNotices.load())
@@ -146,7 +126,7 @@ export function useHomeContent() {
   }
 
   return {
-    account, isCustomer, worksInAreas, waiting, failed, banners, shortcuts, shortcutsMissing, shortcutSceneId, host, channels, camera, notices, noticesFailed: orderNotices.failed, duty,
+    ...front, account, isCustomer, worksInAreas, failed, shortcutSceneId, addressOf, host, channels, camera, notices, noticesFailed: orderNotices.failed, duty,
     loadBanner, showStored, loadScenes, loadGeneralSettings, loadRingMode, loadDuty, showDuty, loadNotices, loadBoundaries, reload,
   }
 }

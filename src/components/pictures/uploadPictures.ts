@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { formatDate, plainTime } from '@/common/dates'
 import { configURL, isStoredPicture } from '@/common/environment'
-import { failureText, parseReply, Refusal, requestHeaders, signedEnvelope } from '@/common/server'
+import { failureText, needLogin, parseReply, Refusal, requestHeaders, signedEnvelope } from '@/common/server'
 import { account } from '@/common/session'
 import { showWaiting, toast } from '@/platform/dialogs'
 import { readFile } from '@/platform/files'
@@ -36,6 +36,7 @@ const lanes = 3
  */
 export async function uploadPictures(paths: string[], { busy, paddedTime }: UploadOptions = {}): Promise<StoredPicture[]> {
   const missing = [...new Set(paths)].filter((path) => !isStoredPicture(path))
+  if (missing.length) needLogin()
   const stopWaiting = busy === undefined ? undefined : showWaiting(busy)
   const now = new Date()
   const strData = signedEnvelope({ accid: account().accId, updatetime: paddedTime ? formatDate(now) : plainTime(now) }, 'updataFlie_Api')

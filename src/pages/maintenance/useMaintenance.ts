@@ -6,6 +6,7 @@ import { useTapGuard } from '@/components/useTapGuard'
 import { NODE_ENV } from '@/common/environment'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
+import { withoutNulls } from '@/common/withoutNulls'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceData, type MaintenanceForm } from './maintenanceRecord'
@@ -24,7 +25,7 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
   const page = usePage()
   const guard = useTapGuard()
   const again = type === '2'
-  const site = JSON.parse((again ? afterChangeInfo : storInfo) || '{}')
+  const site = withoutNulls(JSON.parse((again ? afterChangeInfo : storInfo) || '{}'))
   let storeId = (again ? site.storeId : site.id) ?? ''
 
   const form = reactive<MaintenanceForm>({ site: siteFields(again ? site : {}), hosts: (site.hostData ?? []).map(hostFields), remark: site.hostOther ?? '' })

@@ -7,10 +7,10 @@ test.each([
   [2, 0, '您的申请正在创建中', '取消申请', false, undefined],
   [2, 1, '您的申请尚在审核中，请稍后查看', '取消申请', false, undefined],
   [2, 3, '您的申请未通过审核,退回理由为资料不全', '取消申请', true, 'again'],
-  [2, 4, '您的解约申请审批作废', '取消申请', true, 'again'],
+  [2, 4, '您的申请审批作废', '取消申请', true, 'again'],
   [5, 1, '您的解约申请尚在审核中，请稍后查看', '取消解约', false, undefined],
-  [5, 3, '您的解约申请未通过审核,退回理由为资料不全', '取消解约', true, undefined],
-  [5, 4, '您的申请审批作废', '取消解约', true, undefined],
+  [5, 3, '您的解约申请未通过审核,退回理由为资料不全', '取消解约', false, undefined],
+  [5, 4, '您的解约申请审批作废', '取消解约', false, undefined],
 ])('an application of type %i in state %i', (type, status, text, withdraw, resends, apply) => {
   expect(applicationTip(of(type, status), '12')).toEqual({ text, withdraw, resends })
   expect(applicationTip(of(type, status, '13'), '12')).toBeUndefined()

@@ -11,13 +11,13 @@ const texts: Record<'join' | 'end', Record<number, string>> = {
     0: '您的申请正在创建中',
     1: '您的申请尚在审核中，请稍后查看',
     3: '您的申请未通过审核,退回理由为',
-    4: '您的解约申请审批作废',
+    4: '您的申请审批作废',
   },
   end: {
     0: '您的解约申请正在创建中',
     1: '您的解约申请尚在审核中，请稍后查看',
     3: '您的解约申请未通过审核,退回理由为',
-    4: '您的申请审批作废',
+    4: '您的解约申请审批作废',
   },
 }
 
@@ -32,7 +32,7 @@ export function applicationTip(application: ProviderApplication | undefined, ser
   return {
     text: status === 3 ? text + (application.applyReason ?? '') : text,
     withdraw: endsContract(application) ? '取消解约' : '取消申请',
-    resends: status >= 3,
+    resends: status >= 3 && !endsContract(application),
   }
 }
 
