@@ -189,3 +189,16 @@ test('a tap on the camera before it is known waits for it', async ({ app, backen
   await app.top.getByRole('button', { name: '播放视频' }).click()
   await expect(page.locator('.video-layer')).toBeVisible()
 })
+
+test('an account of which little is known has a home, a personal centre and its pages', async ({ app }) => {
+  await app.start()
+  await app.logIn('newcomer')
+  const { top } = app
+  await expect(top.getByText('还没有主机')).toBeVisible()
+  await expect(top.getByText('还没有摄像头')).toBeVisible()
+  await expect(top.getByRole('button', { name: '点击回控' })).toHaveCount(0)
+  await top.getByRole('button', { name: '个人中心' }).click()
+  await top.getByRole('button', { name: /^n .*r/ }).click()
+  await expect(top).toHaveAttribute('data-path', '/pages/myInfo/userInfo')
+  await expect(top.getByRole('button', { name: '退出登录' })).toBeVisible()
+})
