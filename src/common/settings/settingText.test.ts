@@ -24,6 +24,7 @@ test('an answer from before a save never undoes it', async () => {
     unset: '',
   })
   const read = setting.load()
+  await expect.poll(() => answers.length).toBe(1)
   await setting.save('new')
   answers[0]!()
   await expect.poll(() => answers.length).toBe(2)

@@ -33,7 +33,7 @@ export function settingText<Value>({ storageKey, ask, send, parse, format, unset
     /** Waits for a save that is under way, and asks anew when another has overtaken the answer. `id` is the envelope's, where it isn't the usual one. */
     async load(id?: '006'): Promise<Value> {
       const key = storageKey()
-      await running
+      for (let save; save !== running;) await (save = running)
       const seen = saves
       const text = (await ask(id)) || unset
       if (seen !== saves) return this.load(id)
