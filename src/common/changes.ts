@@ -2,8 +2,8 @@ import { onScopeDispose } from 'vue'
 
 /** What pages tell one another, by subject. */
 export interface Changes {
-  /** "reload": the order has left its place, begin at the top; "refresh": read the same rows again */
-  orders: { formtype: string; how: 'reload' | 'refresh' }
+  /** "reload": the order has left its place, begin at the top; "refresh": read the same rows again; `tab`: of a list, where the order now is */
+  orders: { formtype: string; how: 'reload' | 'refresh'; tab?: number }
   shortcuts: undefined
   /** the signed-in account's own record */
   account: undefined

@@ -1,9 +1,9 @@
 import type { Route } from '@/platform/route'
+import applicationCentre from '@/pages/applicationCentre/routes'
 import arming from '@/pages/arming/routes'
 import changes from '@/pages/changes/routes'
 import contracts from '@/pages/contracts/routes'
 import design from '@/pages/design/routes'
-import dispatch from '@/pages/dispatch/routes'
 import home from '@/pages/home/routes'
 import hosts from '@/pages/hosts/routes'
 import login from '@/pages/login/routes'
@@ -23,7 +23,7 @@ export const routes: Route[] = [
   ...login,
   ...home,
   ...orders,
-  ...dispatch,
+  ...applicationCentre,
   ...arming,
   ...video,
   ...notices,

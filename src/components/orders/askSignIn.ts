@@ -1,4 +1,5 @@
 import type { Point } from '@/common/distance'
+import { askPermission } from '@/components/permission/askPermission'
 import { openCard, toast } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import SignInCard from './SignInCard.vue'
@@ -24,7 +25,9 @@ interface SignInQuestion {
 
 /** Where the worker signs in, or nothing when they don't. */
 export async function askSignIn({ host, turnUpState = '2', visitor, send }: SignInQuestion) {
-  if (!visitor && storage.get('locationPermission1') !== true) {
+  const consents = () => visitor || storage.get('locationPermission1') === true
+  if (!consents()) await askPermission('orderPages')
+  if (!consents()) {
     toast('位置获取失败，请同意获取定位权限', { ms: 1000 })
     return undefined
   }

@@ -78,6 +78,10 @@ export interface OrderDescription {
   record(handled: Handled): Record<string, unknown>
 
   photosLast?: boolean
+  /** photos carry no watermark */
+  plainCamera?: boolean
+  /** the sign-in doesn't ask for the consent to the location first */
+  signInFreely?: boolean
   /** the site's devices are photographed for their acceptance, which is stored before the order */
   acceptance?: boolean
   finishText?: string

@@ -2,6 +2,7 @@ import type { Route } from '@/platform/route'
 
 const list = () => import('./list/OrderList.vue')
 const detail = () => import('./detail/OrderDetail.vue')
+const dispatch = () => import('./dispatch/DispatchForm.vue')
 const deviceButton = { text: '设备' }
 
 export default [
@@ -21,4 +22,15 @@ export default [
   { path: '/pages/applicationCenter/xjform/xjform', title: '巡检工单', screen: list, props: { kind: 'xj' } },
   { path: '/pages/applicationCenter/xjform/xjDetails', title: '', bar: 'custom', screen: detail, props: { kind: 'xj' } },
   { path: '/pages/applicationCenter/xjform/xjFormHandle', title: '巡检', button: deviceButton },
+  { path: '/pages/applicationCenter/formapplication/formapplication', title: '', bar: 'custom', screen: () => import('./dispatch/DispatchChooser.vue') },
+  { path: '/pages/applicationCenter/formapplication/order', title: '业务派单', screen: dispatch, props: { kind: 'bus' } },
+  { path: '/pages/applicationCenter/formapplication/project', title: '工程派单', button: deviceButton, screen: dispatch, props: { kind: 'epc' } },
+  { path: '/pages/applicationCenter/formapplication/check', title: '巡检派单', button: deviceButton, screen: dispatch, props: { kind: 'xj' } },
+  { path: '/pages/applicationCenter/formapplication/fix', title: '维修派单', button: deviceButton, screen: dispatch, props: { kind: 'repair' } },
+  { path: '/pages/applicationCenter/formapplication/dealwarnning', title: '处警派单', button: deviceButton, screen: dispatch, props: { kind: 'deal' } },
+  { path: '/pages/browseMode/order/epcform/epcform', title: '工程工单', screen: list, props: { kind: 'epc', variant: 'visitor' } },
+  { path: '/pages/browseMode/order/epcform/epcDetails', title: '', bar: 'custom', screen: detail, props: { kind: 'epc', variant: 'visitor' } },
+  { path: '/pages/browseMode/order/repairform/repairform', title: '维修工单', screen: list, props: { kind: 'repair', variant: 'visitor' } },
+  { path: '/pages/browseMode/order/xjform/xjform', title: '巡检工单', screen: list, props: { kind: 'xj', variant: 'visitor' } },
+  { path: '/pages/browseMode/order/xjform/xjDetails', title: '', bar: 'custom', screen: detail, props: { kind: 'xj', variant: 'visitor' } },
 ] satisfies Route[]

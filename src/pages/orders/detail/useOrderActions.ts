@@ -28,7 +28,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const page = usePage()
   const guard = useTapGuard()
   const names = () => ({ accid: account().accId, formtype: kind.formtype, formid: formId })
-  const tell = (how: Changes['orders']['how']) => tellChange('orders', { formtype: kind.formtype, how })
+  const tell = (how: Changes['orders']['how'], tab?: number) => tellChange('orders', { formtype: kind.formtype, how, tab })
 
   const sending = ref<'photos' | 'record'>()
   async function send<Result>(what: 'photos' | 'record', call: () => Promise<Result>) {
@@ -95,7 +95,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
       settled()
       toast(finishing ? '处理成功' : '暂存成功', { ms: 1000, icon: 'success' })
     } else toast(reply.msg || '操作失败', { ms: 1000 })
-    tell(finishing ? 'reload' : 'refresh')
+    tell(finishing ? 'reload' : 'refresh', done ? (finishing ? 2 : 1) : undefined)
     if (done || description.leavesAfterRefused[finishing ? 'finish' : 'save']) leave()
     else void recheck()
   }

@@ -1,4 +1,5 @@
 import { orderKinds, type OrderKind } from '@/domain/orderKinds'
+import type { Variant } from '../variant'
 
 /** What one list of orders does differently from the next. */
 export interface OrderListDescription {
@@ -8,6 +9,12 @@ export interface OrderListDescription {
   onSite: boolean
   /** may be narrowed and sorted by the time at which the customer expects the worker */
   expectedVisits: boolean
+  /** the sign-in button only asks for the login */
+  signInNeedsLogin?: boolean
+  /** reads its rows again when it is shown again, and shows the tab where a handled order has gone */
+  followsOrder?: boolean
+  /** chosen work areas count until another tab is shown */
+  areasEndWithTab?: boolean
 }
 
 const usual = { placeholder: '请输入搜索', onSite: true, expectedVisits: false }
@@ -20,4 +27,12 @@ const lists: Record<OrderKind['key'], Omit<OrderListDescription, 'detail'>> = {
   xj: usual,
 }
 
-export const describeList = (kind: OrderKind['key']): OrderListDescription => ({ detail: orderKinds[kind].detail, ...lists[kind] })
+const ofVisitors = { followsOrder: true, areasEndWithTab: true }
+const visitorLists: Partial<Record<OrderKind['key'], Partial<OrderListDescription>>> = {
+  epc: { ...ofVisitors, detail: '/pages/browseMode/order/epcform/epcDetails', signInNeedsLogin: true },
+  repair: ofVisitors,
+  xj: { ...ofVisitors, detail: '/pages/browseMode/order/xjform/xjDetails' },
+}
+
+export const describeList = (kind: OrderKind['key'], variant: Variant = 'staff'): OrderListDescription =>
+  ({ detail: orderKinds[kind].detail, ...lists[kind], ...(variant === 'visitor' && visitorLists[kind]) })

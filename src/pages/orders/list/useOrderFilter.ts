@@ -69,10 +69,12 @@ export function useOrderFilter({ onSite, expectedVisits }: OrderListDescription,
     return true
   }
 
+  const dropAreas = () => void (confirmed.value = [])
+
   function clear() {
     Object.assign(values, emptyFilter(sections.value))
-    confirmed.value = []
+    dropAreas()
   }
 
-  return { filtered, areasRead: loadAreas().catch(() => {}), question, open, clear }
+  return { filtered, areasRead: loadAreas().catch(() => {}), question, open, clear, dropAreas }
 }

@@ -2,9 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { failedChecks } from '@/components/form/fields'
 import type { Account } from '@/common/session'
 import type { OrderKind } from '@/domain/orderKinds'
-import { buildGroups } from '../detail/acceptanceCheck'
+import { buildGroups } from '../acceptanceCheck'
 import { orderDescriptions } from './'
-import { readForm, type HandlingForm, type OrderRecord } from '../orderDescription'
+import { readForm, type HandlingForm, type OrderRecord } from '../../orderDescription'
 
 vi.hoisted(() => vi.stubGlobal('location', new URL('http://app/')))
 

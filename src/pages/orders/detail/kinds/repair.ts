@@ -3,7 +3,7 @@ import { isGiven } from '@/components/form/rows'
 import { descOf } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
-import { arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, photoFields, type OrderDescription } from '../orderDescription'
+import { arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'
 
 const results = ['已处理', '未处理', '无法处理'].map((desc, code) => ({ code, desc }))
 const isChosen = (reason: unknown) => isGiven(reason) && String(reason) !== '0'

@@ -1,7 +1,7 @@
 import { descOf, without } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
-import { arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../orderDescription'
+import { arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../../orderDescription'
 
 export const xj: OrderDescription = {
   kind: orderKinds.xj,

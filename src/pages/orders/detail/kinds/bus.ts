@@ -2,7 +2,7 @@ import { callNumber } from '@/components/callNumber'
 import { isGiven } from '@/components/form/rows'
 import { descOf } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
-import { codeOf, hasPhoto, photoFields, type OrderDescription } from '../orderDescription'
+import { codeOf, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'
 
 const intents = [{ code: 0, desc: '无意向' }, { code: 1, desc: '意向' }]
 

@@ -3,7 +3,7 @@ import { chooseTime } from '@/components/form/chooseTime'
 import { descOf, without } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
-import { arrivalChecks, codeOf, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../orderDescription'
+import { arrivalChecks, codeOf, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../../orderDescription'
 
 const codeRead = (value: unknown) => Math.max(-1, codeOf(value))
 

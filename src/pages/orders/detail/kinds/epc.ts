@@ -2,8 +2,8 @@ import { isGiven } from '@/components/form/rows'
 import { descOf } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
-import { isComplete } from '../detail/acceptanceCheck'
-import { arrivalChecks, codeOf, endPosition, noSpareTexts, photoFields, type OrderDescription, type OrderRecord } from '../orderDescription'
+import { isComplete } from '../acceptanceCheck'
+import { arrivalChecks, codeOf, endPosition, noSpareTexts, photoFields, type OrderDescription, type OrderRecord } from '../../orderDescription'
 
 /** A finish with an acceptance sends no photos of the order, but the times that it came with. */
 const loadedTimes = (order: OrderRecord) =>
