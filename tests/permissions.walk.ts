@@ -60,11 +60,12 @@ test('signing in within and beyond 300 metres', async ({ app, page, backend, con
   const answer = page.locator('output')
 
   await page.getByRole('button', { name: '现场签到' }).click()
+  await page.getByRole('button', { name: '不同意' }).click()
   await expect(page.getByText('位置获取失败，请同意获取定位权限')).toBeVisible()
   await expect(card).toHaveCount(0)
 
-  await page.evaluate(() => localStorage.setItem('locationPermission1', 'true'))
   await page.getByRole('button', { name: '现场签到' }).click()
+  await page.getByRole('button', { name: '同意使用' }).click()
   await expect(card).toContainText('浙江省杭州市')
   await expect(card).not.toContainText('您所处的位置离主机')
   await card.getByRole('button', { name: '签到', exact: true }).click()
