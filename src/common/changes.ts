@@ -11,6 +11,8 @@ export interface Changes {
   arming: undefined
   /** the device that the home screen shows first */
   firstDevice: { id: string; on: boolean }
+  /** a device, or one of its channels, has another name */
+  deviceNames: { devId: string; channel?: number; name: string }
   /** an application for this site was sent */
   applications: { storeNo?: string }
   /** a document of the operations centre was voided, approved or returned */

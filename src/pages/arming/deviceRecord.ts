@@ -30,6 +30,9 @@ export function readDevice(devInfo: string): DeviceRecord | undefined {
   }
 }
 
+/** The record for the screens further on, once its name has changed. */
+export const renamed = (devInfo: string, name = '') => JSON.stringify({ ...JSON.parse(devInfo), channel_name: name })
+
 const refused = /[`~!#$^&*=|{}()_':;,[\].<>/?%+@！￥…【】‘；：”“。，、？]/
 
 export function nameProblem(name: string) {
