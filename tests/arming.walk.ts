@@ -144,6 +144,46 @@ test('several hosts are chosen once and armed together, and the one that refuses
   await app.top.getByRole('button', { name: '点击回控' }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/multipleDefense')
   await expect(rows.filter({ hasText: '已布防' })).toHaveCount(3)
+
+  // Until the user goes back to one at a time.
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await app.top.getByRole('radio', { name: '单设备回控' }).click()
+  await app.top.getByRole('button', { name: '确认' }).click()
+  await app.back()
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
+})
+
+test('several hosts are armed to the last one, whatever is opened and left meanwhile', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  const hosts = backend.state.hosts.filter(({ accId }) => accId === '1001').slice(0, 3)
+  const devChoose = JSON.stringify(hosts.map(({ devId, userName }) => ({ dev_id: devId, dev_name: userName, dev_platid: '1', dev_arm: 0 })))
+  await page.evaluate((chosen) => {
+    localStorage.setItem('devChoose', JSON.stringify(chosen))
+    localStorage.setItem('multipleDev', JSON.stringify('多设置回控的记忆'))
+  }, devChoose)
+  for (const { devId } of hosts) setArm(backend.state, devId, false, '店长')
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await expect(app.top.getByRole('listitem').filter({ hasText: '已撤防' })).toHaveCount(3)
+  await app.top.getByRole('button', { name: '一键布防' }).click()
+  await type(page)
+  const commands = () => backend.calls.filter(({ method }) => method === 'user_api_setArmStatus').length
+  await page.clock.runFor(3000)
+  await expect.poll(commands).toBe(1)
+
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await app.top.getByRole('button', { name: '确认' }).click()
+  await expect(app.top).toContainText('正在布防')
+  await expect(app.top.getByRole('button', { name: '一键撤防' })).toBeDisabled()
+  await app.back()
+  await expect(app.top).toHaveAttribute('data-path', /index\/index$/)
+  await expect(async () => {
+    await page.clock.runFor(1000)
+    await expect(page.getByText('3台设备已全部布防')).toBeVisible({ timeout: 200 })
+  }).toPass({ intervals: [50], timeout: 30_000 })
+  expect(commands()).toBe(3)
 })
 
 test('what another phone has done shows without a touch, and a state that can\'t be read is unknown', async ({ app, backend, page }) => {

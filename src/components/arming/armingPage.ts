@@ -1,3 +1,4 @@
+import { storedList } from '@/common/storedList'
 import type { Landing } from '@/domain/noticeKinds'
 import { storage } from '@/platform/storage'
 
@@ -9,8 +10,15 @@ export function keepSeveral(devChoose: string) {
   storage.set('multipleDev', severalMark)
 }
 
-/** Where a device is armed: by itself, or among the hosts that the user arms together. */
-export const armingPage = (dev_id: string, dev_first?: string): Landing =>
-  storage.get('multipleDev') === severalMark
+export function forgetSeveral() {
+  storage.remove('devChoose')
+  storage.remove('multipleDev')
+}
+
+/** Where a device is armed: among the hosts that the user arms together if it is one of them, else by itself. */
+export function armingPage(dev_id: string, dev_first?: string): Landing {
+  const chosen = storedList<{ dev_id?: string }>('devChoose').read()
+  return storage.get('multipleDev') === severalMark && chosen.some((device) => String(device?.dev_id) === String(dev_id))
     ? { path: '/pages/index/multipleDefense', query: { devChoose: storage.get<string>('devChoose'), toType: '1', id: dev_id } }
     : { path: '/pages/index/defence', query: { dev_id, dev_first } }
+}
