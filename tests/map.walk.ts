@@ -12,14 +12,14 @@ const lastQuery = (backend: Backend) => backend.calls.findLast(({ method }) => m
 test('the nearest worker is found and called; an order for a host begins on its card', async ({ app, backend, page }) => {
   await app.start({ stored: settled })
   await app.logIn('dispatcher')
-  const [host, other] = backend.state.hosts.filter(({ userArm }) => userArm === 1)
+  const [host, other, under, nowhere] = backend.state.hosts.filter(({ userArm }) => userArm === 1)
 
   await app.top.getByRole('button', { name: '电子地图' }).click()
   await expect.poll(() => lastQuery(backend)).toMatchObject({ type: [], limit: 100 })
   const { gps_x: x, gps_y: y } = lastQuery(backend)!
   const at = (across: number) => ({ gps_x: String(Number(x) + across), gps_y: String(y) })
   // A hundredth of a degree is 466 px wide here.
-  const rows = [{ id: '1004', type: 0, ...at(0) }, { id: host!.userId, type: 1, ...at(0.0015) }, { id: other!.userId, type: 1, ...at(-0.0015) }]
+  const rows = [{ id: '1004', type: 0, ...at(0) }, { id: host!.userId, type: 1, ...at(0.0015) }, { id: other!.userId, type: 1, ...at(-0.0015) }, { id: under!.userId, type: 1, ...at(-0.0015) }, { id: nowhere!.userId, type: 1, gps_x: null }]
   backend.force(nearest, { code: 200, data: rows, times: 20 })
   await app.top.getByRole('button', { name: '巡逻员', exact: true }).click()
   await expect.poll(() => lastQuery(backend)?.type).toEqual([0])
@@ -41,12 +41,39 @@ test('the nearest worker is found and called; an order for a host begins on its 
   await expect(card).toContainText(host!.userName)
   await expect(card).toContainText('布防中')
 
+  // Of two hosts at one place a further tap opens the other.
+  await tap(-0.0015)
+  await expect(card).toContainText(other!.userName)
+  await page.waitForTimeout(500)
+  await tap(-0.0015)
+  await expect(card).toContainText(under!.userName)
+  await tap(0.0015)
+
   await card.getByRole('button', { name: host!.userName }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/applicationCenter/user/userDetails')
   await app.back()
   await card.getByRole('button', { name: '派单' }).click()
   await expect(app.top).toHaveAttribute('data-path', /dealwarnning$/)
   await expect(app.top.getByText(host!.userPlatid)).toBeVisible()
+})
+
+test('the way back leads to where the user is now, and the map goes with the consent', async ({ app, backend, page, context }) => {
+  await app.start({ stored: settled })
+  await app.logIn('dispatcher')
+  await app.top.getByRole('button', { name: '电子地图' }).click()
+  await expect.poll(() => lastQuery(backend)).toBeTruthy()
+  const before = Number(lastQuery(backend)!.gps_x)
+  await context.setGeolocation({ latitude: 30.2765, longitude: 120.2565 })
+  await app.top.getByRole('button', { name: '回到我的位置' }).click()
+  await expect.poll(async () => {
+    await app.top.getByRole('button', { name: '搜索附近' }).click()
+    return Math.round((Number(lastQuery(backend)!.gps_x) - before) * 100)
+  }).toBe(10)
+
+  await app.top.getByRole('button', { name: '个人中心' }).click()
+  await page.evaluate(() => localStorage.setItem('locationPermission2', 'false'))
+  await app.top.getByRole('button', { name: '电子地图' }).click()
+  await expect(app.top.getByRole('button', { name: '重新授权' })).toBeVisible()
 })
 
 test('what the search finds moves the map there and opens its card, whatever the filter shows', async ({ app, backend }) => {

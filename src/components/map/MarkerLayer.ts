@@ -89,15 +89,19 @@ export class MarkerLayer extends L.Renderer {
     this.draw()
   }
 
-  /** The marker under a finger; one drawn in full is easier to hit than a dot beside it. */
-  at(point: L.Point) {
+  /** The marker under a finger; one drawn in full is easier to hit than a dot beside it. Where several lie at one place, a `further` tap finds the one after the chosen. */
+  at(point: L.Point, further = false) {
     let best: { marker: MapMarker; away: number } | undefined
     this.markers.forEach((marker, place) => {
       const distance = this.spotOf(marker).distanceTo(point)
       const away = distance - (this.full[place] ? markerSize / 2 : 0)
       if (distance < finger && away < (best?.away ?? Infinity)) best = { marker, away }
     })
-    return best?.marker
+    if (!best || !further) return best?.marker
+    const { marker } = best
+    const pile = this.markers.filter((other) => this.spotOf(other).distanceTo(this.spotOf(marker)) < 8)
+    const chosen = pile.findIndex(({ id }) => id === this.chosen)
+    return chosen < 0 ? marker : pile[(chosen + 1) % pile.length]
   }
 
   getEvents() {

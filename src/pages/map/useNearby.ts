@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
-import type { Point } from '@/common/distance'
+import { pointOf, type Point } from '@/common/distance'
+import { listOf } from '@/common/listOf'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import { newestOnly } from '@/common/newestOnly'
@@ -39,7 +40,7 @@ export function useNearby(types: () => number[]) {
     try {
       const params = { accId: account().accId, type: types(), gps_x: place.longitude, gps_y: place.latitude, limit: most }
       const answer = await callServer<Found[] | null>('queryNearestUserAndAccountByGps_Api', params, quiet ? { quiet } : {})
-      if (isNewest()) found.value = answer ?? []
+      if (isNewest()) found.value = listOf(answer)
     } finally {
       if (isNewest()) asking.value = false
     }
@@ -52,9 +53,10 @@ export function useNearby(types: () => number[]) {
     const extra = sought.value
     return extra && !found.value.some((other) => isSame(other, extra)) ? [...found.value, extra] : found.value
   })
-  const markers = computed<MapMarker[]>(() => shown.value.map((row) => ({
-    id: markerId(row), kind: kindOf(row.type), longitude: Number(row.gps_x), latitude: Number(row.gps_y),
-  })))
+  const markers = computed<MapMarker[]>(() => shown.value.flatMap((row) => {
+    const place = pointOf(row.gps_x, row.gps_y)
+    return place ? [{ id: markerId(row), kind: kindOf(row.type), ...place }] : []
+  }))
 
   return { ask, renew, asking, shown, markers, sought }
 }
