@@ -35,6 +35,20 @@ test('an alarm leads from its notice to the event, the cameras on site, the host
   await expect(top).toHaveAttribute('data-path', '/pages/index/defence')
 })
 
+test('a customer\'s alarm tells where it is, and shows the cameras of that place', async ({ app, backend, page }) => {
+  await app.start()
+  await app.logIn('customer')
+  const host = backend.state.hosts.filter(({ accId }) => accId === '1001')[1]!
+  const event = { almevtid: '1', userid: host.userId, usrname: host.userName, usraddr: host.userAddress, evttype: '报警' }
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`${area}/eventhistory/details?almevtInfo=${encodeURIComponent(JSON.stringify(event))}`)}`)
+  await expect(app.top.getByText(host.userAddress)).toBeVisible()
+  await app.top.getByRole('button', { name: '点击查看' }).last().click()
+  await expect(page.getByText('暂无录像')).toBeVisible()
+  await app.top.getByRole('button', { name: '现场视频' }).click()
+  await expect.poll(() => backend.calls.findLast(({ method }) => method === 'configurationmgr_api_findright')?.params.user_id).toBe(host.userId)
+  await expect(app.top).toHaveAttribute('data-path', `${area}/videoDetailList`)
+})
+
 test('a host is found by its filter and its name, shown on the map and called', async ({ app, backend, page }) => {
   await app.start()
   await app.logIn('manager')

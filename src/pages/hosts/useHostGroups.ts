@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import type { PageOfRows } from '@/components/lists/usePagedRows'
+import { listOf } from '@/common/listOf'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import type { HostRecord } from '@/domain/hosts'
@@ -35,7 +36,7 @@ export function useHostGroups(directory: boolean) {
       servicespid: servicespId, accid: accId, searchtype: '2', keyword, armstatus, paymentstatus: '', openstatus: openstatus ?? '', sort: '',
       groupid: keyword ? '' : group, limit: String(size), start: String(number - 1), ...others,
     })
-    return { rows: found?.list ?? [], total: Number(found?.total ?? 0) }
+    return { rows: listOf(found?.list), total: Number(found?.total ?? 0) }
   }
 
   async function load(number: number, size: number, asked: HostQuestion): Promise<PageOfRows<HostOrGroup>> {
@@ -44,7 +45,7 @@ export function useHostGroups(directory: boolean) {
     const level = await callServer<{ items?: HostOrGroup[]; itemsex?: HostOrGroup[]; total?: number | string }>('findgroupbyid_Api', {
       accid: account().accId, group_id: asked.group, limit: size, start: number - 1, user_arm: asked.armstatus,
     }, { toastMs: 1000 })
-    const rows = [...(level?.itemsex ?? []), ...(level?.items ?? [])]
+    const rows = [...listOf(level?.itemsex), ...listOf(level?.items)]
     if (rows.length || number > 1) return { rows, total: Number(level?.total ?? rows.length) }
     holdsHosts = true
     return findHosts(number, size, asked)
