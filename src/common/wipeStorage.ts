@@ -12,7 +12,7 @@ const lasting = [
 ]
 const addresses = ['IPaddress', 'h5IPaddress']
 /** What users have typed and not sent yet; each account finds its own again. */
-const drafts = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts', 'maintenanceDrafts', 'openingDrafts', 'resumptionDrafts', 'editorDrafts']
+const drafts = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts', 'maintenanceDrafts', 'openingDrafts', 'resumptionDrafts', 'editorDrafts', 'accessoryDrafts']
 
 type WipeAction = 'expiredLogin' | 'logout' | 'passwordChange' | 'passwordReset' | 'privacyWithdrawal'
 

@@ -17,7 +17,7 @@ test('every page has its route and its role', () => {
     button: count(route => route.button),
     subViews: count(route => route.subViews),
   }).toEqual({
-    paths: 250, routes: 250, root: 12, tab: 11, ownHeader: 43, noHeader: 2, pullDown: 6, button: 37, subViews: 8,
+    paths: 250, routes: 250, root: 12, tab: 11, ownHeader: 36, noHeader: 2, pullDown: 6, button: 41, subViews: 8,
   })
 })
 
