@@ -1,5 +1,6 @@
 import { hasRight, isCustomer } from './accounts'
 import type { State } from '../areas'
+import { runningContract } from './documents/contracts'
 import { holds, pageOf, type Methods, type Params, type Queries } from '../methods'
 
 interface Customer {
@@ -90,7 +91,7 @@ export const seed = () => ({ customers: customers(), frameContracts: frameContra
 /** Page 0 is the first one here. */
 const sitesFor = (state: State, { keyWord, type, page, pageSize }: Params) =>
   pageOf(state.sites.filter(site => holds(keyWord, site.storeNo, site.storeName) && (!type || site.processNode === String(type))), Number(page) + 1, pageSize)
-    .map(site => ({ ...site, customerName: site.storeContacts, contractNo: `HT${site.storeNo.slice(2)}` }))
+    .map(site => ({ ...site, customerName: site.storeContacts, contractNo: runningContract(state, site.storeNo)?.number ?? null }))
 
 export const methods: Methods = {
   storefront_app_queryAccountByRight: {

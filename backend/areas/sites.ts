@@ -3,7 +3,6 @@ import type { State } from '../areas'
 import { day, holds, pageOf, refuse, timeText, type Methods, type Queries } from '../methods'
 import { dayText } from './days'
 import { hostsOfSite } from './hosts'
-import { customerOfSite } from './payments/orders'
 import { businessTypes, type Site } from './sitesSeed'
 
 export { businessTypes } from './sitesSeed'
@@ -26,25 +25,6 @@ const stateClasses: Record<string, string[]> = {
   1: ['601'],
   2: ['602'],
   3: ['999'],
-}
-
-/** The running contract first, then those before it, a year each. */
-function contractsOf(site: Site) {
-  if (!site.contractEndTime) return []
-  const end = new Date(dayOf(site.contractEndTime))
-  const years = Math.min(3, Math.max(1, Math.ceil((end.getTime() - dayOf(site.openTime)) / (365 * day))))
-  const dateOf = (back: number, days = 0) => timeText(new Date(end.getFullYear() - back, end.getMonth(), end.getDate() + days)).slice(0, 10)
-  const now = { 602: '暂停服务', 999: '停止' }[site.processNode] ?? (end.getTime() < Date.now() ? '已到期' : '服务中')
-  return Array.from({ length: years }, (_, back) => ({
-    contractNo: `HT${site.storeNo.slice(2)}${back ? `-${years - back}` : ''}`,
-    storeNo: site.storeNo,
-    startTime: dateOf(back + 1, 1),
-    endTime: dateOf(back),
-    status: back ? '已结束' : now,
-    createTime: `${dateOf(back + 1, -9)} 10:20:00`,
-    unServiceDays: !back && site.processNode === '602' ? 16 : 0,
-    unServiceAmount: !back && site.processNode === '602' ? 157.8 : 0,
-  }))
 }
 
 export const methods: Methods = {
@@ -88,23 +68,6 @@ export const methods: Methods = {
         groups.set(key, { model, category, newOrOld, quantity: quantity + (groups.get(key)?.quantity ?? 0) })
       }
       return [...groups.values()]
-    },
-  },
-
-  /** What the next contract of a site is designed from. */
-  storefront_app_queryDesignInfo: {
-    answer({ storeNo, contractNo }, { state }) {
-      const site = state.sites.find(site => site.storeNo === String(storeNo) || (contractNo && contractsOf(site).some(contract => contract.contractNo === String(contractNo)))) ?? refuse(404, '网点不存在')
-      const [contract] = contractsOf(site)
-      const { taxKind, taxIdNo } = customerOfSite(state, site) ?? {}
-      return { design: { ...contract, storeNo: site.storeNo, storeName: site.storeName, taxKind, taxIdNo }, info: site, device: siteDevicesOf(state, site.storeNo) }
-    },
-  },
-
-  storefront_info_contract_list: {
-    answer({ storeNo }, { state }) {
-      const site = findSite(state, storeNo)
-      return site ? contractsOf(site) : []
     },
   },
 }

@@ -1,9 +1,12 @@
 import type { State } from '../../areas'
 import type { Account } from '../accounts'
 import type { Methods, Queries } from '../../methods'
+import * as designs from './designs'
+import { designSamples } from './designSamples'
 import * as maintenance from './maintenance'
 import * as openings from './openings'
 import * as resumptions from './resumptions'
+import * as signing from './signing'
 
 /** What a file of this folder may export, beside the kinds that it adds. */
 export interface Family {
@@ -20,4 +23,6 @@ export const families: Family[] = [
   openings,
   resumptions,
   maintenance,
+  { ...designs, samples: designSamples },
+  signing,
 ]

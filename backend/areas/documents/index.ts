@@ -2,6 +2,7 @@ import type { State } from '../../areas'
 import { seed as seedAccounts } from '../accounts'
 import type { Account } from '../accounts'
 import { seed as seedHosts } from '../hosts'
+import { seed as seedSearches } from '../searches'
 import type { Methods, Queries } from '../../methods'
 import { families } from './families'
 import { flowMethods, type Document } from './life'
@@ -13,7 +14,7 @@ export const queries: Queries = Object.assign({}, ...families.map((family) => fa
 
 /** Documents in every state. */
 export function seed(): { documents: Document[] } {
-  const state = { ...seedAccounts(), ...seedHosts(), documents: [] } as unknown as State
+  const state = { ...seedAccounts(), ...seedHosts(), ...seedSearches(), documents: [] } as unknown as State
   for (const family of families) family.samples?.(state)
   return { documents: state.documents }
 }

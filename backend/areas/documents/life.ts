@@ -31,7 +31,7 @@ export interface Step {
   /** `processStatus`; the kind's name when left out */
   stage?: string
   /** `secondStatus` */
-  text: string
+  text: string | ((document: Document) => string)
   /**
    * Whose turn it is; nobody's once the document has ended. Approvers sign in to the app, the office decides
    * outside it, and a document whose turn is `others` goes on when another one does.
@@ -53,8 +53,8 @@ export interface Kind {
   name: string
   /** where a void leads from each step that is somebody's turn */
   voided: string
-  /** by its applicant alone, unless anybody may */
-  voidedBy?: 'anybody'
+  /** by its applicant alone when left out */
+  voidedBy?: 'staff'
   /** A document begins at `new`. */
   steps: Record<'new' | (string & {}), Step>
 }
@@ -76,6 +76,10 @@ export function addKinds(more: Record<string, Kind>) {
 const kindNamed = (name: string) => kinds.get(name)!
 export const kindOf = ({ kind }: Pick<Document, 'kind'>) => kindNamed(kind)
 export const stepOf = (document: Pick<Document, 'kind' | 'step'>): Step => kindOf(document).steps[document.step] ?? { text: '' }
+export const textOf = (document: Document) => {
+  const { text } = stepOf(document)
+  return typeof text === 'string' ? text : text(document)
+}
 export const isOver = (document: Document) => !stepOf(document).turn
 export const nameOf = ({ accounts }: Pick<State, 'accounts'>, id: string) => accounts.find(({ accId }) => accId === id)?.ainfoRealname ?? ''
 
@@ -98,10 +102,10 @@ export const documentsOfSite = (state: Pick<State, 'documents'>, kind: string, s
   state.documents.filter(document => document.kind === kind && document.storeNo === String(storeNo)).toReversed()
 
 /** A new document. It stands at `new` until it is moved. */
-export function begin(state: Pick<State, 'documents'>, kind: string, { storeNo, creator, data = {} }: { storeNo: string; creator: string; data?: Params }, at: Date) {
+export function begin(state: Pick<State, 'documents'>, kind: string, { storeNo, creator, data = {}, number }: { storeNo: string; creator: string; data?: Params; number?: string }, at: Date) {
   const turn = state.documents.length + 1
   const document: Document = {
-    number: `${kindNamed(kind).letters}${timeText(at).slice(0, 10).replaceAll('-', '')}${String(turn).padStart(4, '0')}`,
+    number: number ?? `${kindNamed(kind).letters}${timeText(at).slice(0, 10).replaceAll('-', '')}${String(turn).padStart(4, '0')}`,
     id: String(90000 + turn),
     kind, step: 'new', storeNo, creator, handler: creator, createTime: timeText(at), records: [], data, sent: '',
   }
@@ -121,7 +125,7 @@ export function put(state: Pick<State, 'accounts'>, document: Document, step: st
 function checkTurn(by: Mover, document: Document, action: string) {
   if (by.office) return
   if (action === 'void') {
-    if (kindOf(document).voidedBy !== 'anybody' && document.creator !== by.account.accId) refuse(403, '暂无权限')
+    if (kindOf(document).voidedBy === 'staff' ? isCustomer(by.account) : document.creator !== by.account.accId) refuse(403, '暂无权限')
     if (isOver(document)) refuse(409, '该单据已结束')
     return
   }
@@ -139,7 +143,7 @@ export function move(by: Mover, document: Document, action: string, { comment, t
   checkTurn(by, document, action)
   const { name, steps, voided } = kindOf(document)
   const step = stepOf(document).to?.[action] ?? (action === 'void' ? voided : by.office && steps[action] ? action : refuse(409, `不能${action}`))
-  const word = told ?? words[action] ?? (action === 'submit' ? `提交${name}` : steps[step]!.text)
+  const word = told ?? words[action] ?? (action === 'submit' ? `提交${name}` : textOf({ ...document, step }))
   if (data) document.data = data
   put(by.state, document, step, by.account.accId, [word, comment].filter(text => text && text !== '无').join('：'), by.now)
   steps[step]!.effect?.(document, by)
@@ -150,18 +154,24 @@ export function move(by: Mover, document: Document, action: string, { comment, t
  * A document that its applicant sends: a new one, or `known` once more after it came back. The same record
  * sent again after a lost answer changes nothing.
  */
-export function submit(visit: SignedIn, kind: string, known: Document | undefined, storeNo: unknown, data: Params) {
+export function send(visit: SignedIn, kind: string, known: Document | undefined, data: Params, newSite: () => string) {
   const { state, account, now } = visit
   const sent = JSON.stringify(data)
   const again = (known ? [known] : state.documents).find(document => document.kind === kind && document.creator === account.accId
     && document.sent === sent && !isOver(document) && !stepOf(document).to?.submit)
   if (again) return again
-  const site = known ?? findSite(state, storeNo) ?? refuse(400, '请选择网点')
-  if (!known && documentsOfSite(state, kind, site.storeNo).some(document => !isOver(document))) refuse(409, `该网点已有进行中的${kindNamed(kind).name}`)
-  const document = move(visit, known ?? begin(state, kind, { storeNo: site.storeNo, creator: account.accId }, now), 'submit', { data })
+  const document = move(visit, known ?? begin(state, kind, { storeNo: newSite(), creator: account.accId }, now), 'submit', { data })
   document.sent = sent
   return document
 }
+
+/** As `send`, for the kinds of which a site has one at a time. */
+export const submit = (visit: SignedIn, kind: string, known: Document | undefined, storeNo: unknown, data: Params) =>
+  send(visit, kind, known, data, () => {
+    const site = findSite(visit.state, storeNo) ?? refuse(400, '请选择网点')
+    if (documentsOfSite(visit.state, kind, site.storeNo).some(document => !isOver(document))) refuse(409, `该网点已有进行中的${kindNamed(kind).name}`)
+    return site.storeNo
+  })
 
 /** Given up, as a rule by its applicant alone, and only while it runs. */
 export const voidDocument = (visit: SignedIn, kinds: string | string[], number: unknown, reason?: unknown) =>
@@ -177,14 +187,14 @@ export function decide(state: State, number: string, what: string, comment = '',
 export function rowOf(state: State, document: Document) {
   const { storeName = '', storeAddress = '' } = findSite(state, document.storeNo) ?? document.data.design ?? {}
   const { name, type, secondType = '' } = kindOf(document)
-  const { stage = name, text } = stepOf(document)
+  const { stage = name } = stepOf(document)
   return {
     processNo: document.number,
     storeNo: document.storeNo,
     storeName: storeName as string,
     storeAddress: storeAddress as string,
     processStatus: stage,
-    secondStatus: text,
+    secondStatus: textOf(document),
     processStepCode: document.step,
     processTypeCode: type,
     secondType,
@@ -212,11 +222,10 @@ export const flowMethods: Methods = {
       const document = findDocument(state, undefined, contractNo)
         ?? (processType === 'Storefront' ? documentsOfSite(state, 'opening', contractNo)[0] : undefined)
       if (!document) return { records: [], processStatus: '', handlerType: 0, handlerName: '' }
-      const { text, turn } = stepOf(document)
-      const handlerName = turn === 'approver' ? '主管' : nameOf(state, document.handler)
+      const handlerName = stepOf(document).turn === 'approver' ? '主管' : nameOf(state, document.handler)
       return {
         records: document.records.map(({ createTime, operatorName, recordComment }) => ({ createTime, operatorName, recordComment })),
-        processStatus: text, handlerType: handlerName ? 1 : 0, handlerName,
+        processStatus: textOf(document), handlerType: handlerName ? 1 : 0, handlerName,
       }
     },
   },
