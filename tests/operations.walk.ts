@@ -13,11 +13,11 @@ async function openCentre(app: App, name = 'manager') {
 test('the operations centre marks what waits, and follows what happens meanwhile', async ({ app, backend }) => {
   await openCentre(app)
   const openings = app.top.getByRole('button', { name: /网点开通/ })
-  const waiting = () => backend.state.documents.filter(({ kind, handler }) => kind === 'opening' && handler === '1003')
+  const waiting = () => backend.state.documents.filter(({ kind, step, handler }) => (kind === 'opening' || step === 'sf_info') && handler === '1003')
   await expect(openings.getByLabel('有待办事项')).toHaveText(String(waiting().length))
   await expect(app.top.getByRole('button', { name: /信息维护/ }).getByLabel('有待办事项')).toHaveCount(0)
 
-  for (const { number } of waiting()) backend.office(number, 'sf_info_open_finish')
+  for (const { number } of waiting()) backend.office(number, 'cancel')
   await openings.click()
   await expect(app.top).toHaveAttribute('data-path', `${centre}/outletsOpened`)
   await app.back()

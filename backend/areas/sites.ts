@@ -1,6 +1,6 @@
 import { isCustomer } from './accounts'
 import type { State } from '../areas'
-import { day, holds, pageOf, refuse, timeText, type Methods, type Queries } from '../methods'
+import { day, holds, pageOf, refuse, type Methods, type Queries } from '../methods'
 import { dayText } from './days'
 import { hostsOfSite } from './hosts'
 import { businessTypes, type Site } from './sitesSeed'

@@ -105,26 +105,32 @@ const wholeYears = (date: Date, years: number, days = 0) => new Date(date.getFul
 
 export function designSamples(state: State) {
   const creatorOf = (turn: number) => turn % 6 === 1 ? '1003' : ['1002', '1005'][turn % 2]!
-  const add = (kind: string, site: Site, turn: number, step: string, at: Date, { creator = '1003', approver = '1002', number, ends }: { creator?: string; approver?: string; number?: string; ends?: Date } = {}) => {
+  const add = (kind: string, site: Site, turn: number, step: string, at: Date, { creator = '1003', approver = '1002', number, ends, term = 1 }: { creator?: string; approver?: string; number?: string; ends?: Date; term?: number } = {}) => {
     const isSigned = /build|service|succession|end|contract_/.test(step)
     const data = dataOf(state, site, turn, types[kind]!, isSigned ? at : undefined)
     if (step === 'contract') data.info = dataOf(state, site, turn, types[kind]!, at).info
-    if (ends && !data.design.frameContractNo) Object.assign(data.design, { startTime: `${timeText(wholeYears(ends, -1, 1)).slice(0, 10)} 00:00:00`, serviceMonth: '12' })
-    if (ends) data.design.endTime = `${timeText(ends).slice(0, 10)} 00:00:00`
+    if (ends) {
+      const starts = wholeYears(ends, -term, 1)
+      Object.assign(data.design, { startTime: `${timeText(starts).slice(0, 10)} 00:00:00`, endTime: `${timeText(ends).slice(0, 10)} 00:00:00`, serviceMonth: data.design.frameContractNo ? '1' : String(term * 12) })
+      data.contract.signTime = timeText(starts).slice(0, 10)
+    }
     const document = begin(state, kind, { storeNo: site.storeNo, creator, data, number }, at)
     walk(state, document, step, at, approver)
     return document
   }
 
-  // Every site in service, paused or stopped has its contracts, a year each.
+  // Every site in service, paused or stopped has its contracts, most for a year.
   state.sites.forEach((site, turn) => {
     if (!site.contractEndTime) return
     const end = new Date(`${site.contractEndTime.slice(0, 10)} 00:00:00`)
     const years = Math.min(3, Math.max(1, Math.ceil((end.getTime() - new Date(site.openTime).getTime()) / (365 * 24 * 3600_000))))
+    const isLong = wholeYears(end, -1, -20).getTime() > Date.now()
     for (let back = years - 1; back >= 0; back--) {
-      const ends = wholeYears(end, -back)
-      add(back === years - 1 ? 'design' : 'renewal', site, turn, back || site.processNode === '999' ? 'end' : 'service', hours(wholeYears(ends, -1, -9), 10),
-        { creator: creatorOf(turn), ends, number: `HT${site.storeNo.slice(2)}${back ? `-${years - back}` : ''}`, approver: turn % 12 === 1 ? '1003' : '1002' })
+      // The newest may have been signed for two years.
+      const ends = wholeYears(end, -back - (back && isLong ? 1 : 0))
+      const term = !back && isLong ? 2 : 1
+      add(back === years - 1 ? 'design' : 'renewal', site, turn, back || site.processNode === '999' ? 'end' : 'service', hours(wholeYears(ends, -term, -9), 10),
+        { creator: creatorOf(turn), ends, term, number: `HT${site.storeNo.slice(2)}${back ? `-${years - back}` : ''}`, approver: turn % 12 === 1 ? '1003' : '1002' })
     }
   })
 

@@ -2,7 +2,7 @@ import type { State } from '../../areas'
 import type { Account } from '../accounts'
 import { findHost } from '../hosts'
 import { businessTypes, findSite, siteDevicesOf } from '../sites'
-import { refuse, type Methods, type Params, type SignedIn } from '../../methods'
+import { day, refuse, timeText, type Methods, type Params, type SignedIn } from '../../methods'
 import { beginContract, designKinds, designNamed, endContract, runningContract, succeedContract } from './contracts'
 import {
   addKinds, decidedBy, documentNamed, isOver, listOf, move, send, stepOf, voidDocument, waitsFor, type Document, type Kind, type Mover, type Step,
@@ -112,9 +112,9 @@ function commit({ design, device }: Params, visit: SignedIn) {
   if (isNew && !String(design.storeName ?? '').trim()) refuse(400, '请输入网点名称')
   const running = isNew ? undefined : runningContract(state, known?.storeNo ?? design.storeNo) ?? refuse(400, '该网点没有运营中的合同')
   const before = running?.data.design
-  const { frameContractNo, frameContractName, frameContractSpec, ...kept } = before ?? {}
   const data = {
-    design: { ...kept, ...design, ...frameTerms(state, design), historyAmount: before?.amount ?? null },
+    // A contract leaves its chain's terms when the next one doesn't name them.
+    design: { ...before, frameContractNo: null, frameContractName: null, frameContractSpec: null, ...design, ...frameTerms(state, design), historyAmount: before?.amount ?? null },
     device: keptDevices(device, design),
     info: running?.data.info,
     // What the customer signed the last time is taken over.
@@ -145,18 +145,19 @@ export const counts = {
   orderApprove: ({ documents }: State, account: Account) => documents.filter(approvalsOf(account, 1)).length,
 }
 
+const dayAfter = (text?: string | null) => text ? timeText(new Date(new Date(text).getTime() + day)) : null
+
 /** The design in the codes of the forms. */
 function designRecord({ number, storeNo, data: { design, former, contract } }: Document) {
-  const { storePics, ...own } = design
   return {
-    ...former, ...contract, ...own,
+    ...former, ...contract, ...design,
     contractNo: number, storeNo,
     riskLevel: design.serviceLevel ?? null,
     deviceDeposit: design.deviceDeposit ?? null,
     warehouseName: design.warehouseName ?? null,
     spareCard: design.spareCard ?? 0,
     // A renewal begins when the contract before it ends.
-    signTime: contract?.signTime ?? (design.contractType === 'renew' ? design.endTime : null) ?? null,
+    signTime: contract?.signTime ?? (design.contractType === 'renew' ? dayAfter(design.endTime) : null),
   }
 }
 

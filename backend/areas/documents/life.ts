@@ -18,8 +18,8 @@ export interface Document {
   /** the account whose turn it is; '' when it has ended, and while any approver may decide */
   handler: string
   createTime: string
-  /** `from` is the step in which somebody acted */
-  records: { createTime: string; operatorName: string; recordComment: string; accId: string; from: string }[]
+  /** `decided`: an approver's word */
+  records: { createTime: string; operatorName: string; recordComment: string; accId: string; decided: boolean }[]
   /** the record as it was last submitted */
   data: Params
   /** its text as it came, by which a submission that comes twice is known */
@@ -88,8 +88,7 @@ export const waitsFor = (document: Document, account: Account) =>
   stepOf(document).turn === 'approver' ? hasRight(account, approverRight) && !isCustomer(account) : document.handler === account.accId
 
 /** Whether an account has approved or refused it. */
-export const decidedBy = (document: Document, { accId }: Account) =>
-  document.records.some(line => line.accId === accId && kindOf(document).steps[line.from]?.turn === 'approver')
+export const decidedBy = (document: Document, { accId }: Account) => document.records.some(line => line.decided && line.accId === accId)
 
 export const findDocument = (state: Pick<State, 'documents'>, kinds: string | string[] | undefined, key: unknown) =>
   state.documents.find(document => (!kinds || kinds.includes(document.kind)) && [document.number, document.id].includes(String(key)))
@@ -115,11 +114,11 @@ export function begin(state: Pick<State, 'documents'>, kind: string, { storeNo, 
 
 /** Puts a document to a step and writes its line. Alone it is for samples: everybody else calls `move`. */
 export function put(state: Pick<State, 'accounts'>, document: Document, step: string, accId: string, comment: string, at: Date) {
-  const from = document.step
+  const decided = stepOf(document).turn === 'approver' && step !== kindOf(document).voided
   document.step = step
   const { turn } = stepOf(document)
   document.handler = turn === 'office' ? officeAccount : turn === 'applicant' ? document.creator : ''
-  document.records.push({ createTime: timeText(at), operatorName: nameOf(state, accId), recordComment: comment, accId, from })
+  document.records.push({ createTime: timeText(at), operatorName: nameOf(state, accId), recordComment: comment, accId, decided })
 }
 
 function checkTurn(by: Mover, document: Document, action: string) {

@@ -14,6 +14,12 @@ export const takeIntoService: Step['effect'] = ({ storeNo, data }, { state }) =>
   for (const host of hostsOfSite(state, storeNo)) host.openState = '0'
 }
 
+/** A site's own stages only go forward here. */
+function comeTo(state: State, storeNo: string, node: string) {
+  const site = findSite(state, storeNo)
+  if (site && Number(site.processNode) < Number(node)) site.processNode = node
+}
+
 /** Begun by the contract, once the site is equipped. */
 addKinds({
   opening: {
@@ -21,9 +27,19 @@ addKinds({
     steps: {
       new: { text: '', turn: 'applicant', to: { begin: 'sf_info_open' } },
       sf_info_open: { text: '待提交', turn: 'applicant', to: { accept: 'sf_info_open', hand: 'sf_info_open', submit: 'sf_info_open_approve' } },
-      sf_info_open_approve: { text: '待审批', turn: 'office', to: { pass: 'sf_info_open_finish', refuse: 'sf_info_open_refuse' } },
+      sf_info_open_approve: {
+        text: '待审批', turn: 'office', to: { pass: 'sf_info_open_finish', refuse: 'sf_info_open_refuse' },
+        effect: ({ storeNo }, { state }) => comeTo(state, storeNo, '501'),
+      },
       sf_info_open_refuse: { text: '被退回', turn: 'applicant', to: { hand: 'sf_info_open_refuse', submit: 'sf_info_open_approve' } },
-      sf_info_open_finish: { text: '已开通', effect: takeIntoService },
+      sf_info_open_finish: {
+        text: '已开通',
+        effect(opening, by) {
+          takeIntoService!(opening, by)
+          const contract = by.state.documents.find(({ storeNo, step }) => storeNo === opening.storeNo && step === 'sf_build')
+          if (contract) move({ ...by, office: true }, contract, 'open', { told: '网点已开通' })
+        },
+      },
       sf_info_open_cancel: { text: '已作废' },
     },
   },
@@ -38,9 +54,10 @@ export const storedRecord = ({ data }: Document): Params => ({ ...data, isMonito
 const openingOf = (state: State, storeNo: unknown, id?: unknown) =>
   id ? documentNamed(state, 'opening', id) : documentsOfSite(state, 'opening', storeNo)[0] ?? refuse(404, '该网点没有开通流程')
 
-/** What the list of openings shows an account. */
-const listedFor = ({ accId }: Account) => (document: Document) =>
-  document.kind === 'opening' && !isOver(document) && [document.handler, document.creator].includes(accId)
+/** What the list of openings shows an account: before them, the sites that it still has to describe. */
+const listedFor = ({ accId }: Account) => (document: Document) => document.kind === 'opening'
+  ? !isOver(document) && [document.handler, document.creator].includes(accId)
+  : document.step === 'sf_info' && document.handler === accId
 
 export const counts = {
   storeOpen: (state: State, account: Account) => state.documents.filter(document => listedFor(account)(document) && waitsFor(document, account)).length,
@@ -75,6 +92,7 @@ export const methods: Methods = {
       if (orders.every(order => acceptanceOf(state, order)?.checkStatus === 'CentreAccepted')) return
       move(visit, opening, 'accept', { told: '施工核实通过' })
       for (const order of orders) accept(state, order, 'CentreAccepted')
+      comeTo(state, opening.storeNo, '401')
     },
   },
 

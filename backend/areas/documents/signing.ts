@@ -135,7 +135,7 @@ export const methods: Methods = {
   },
 
   storefront_app_createOrUpdateContract: {
-    answer({ operator, contractNo, ...record }, visit) {
+    answer({ contractNo, ...record }, visit) {
       const document = mustHaveSite(documentNamed(visit.state, designKinds, contractNo))
       const contract = signed(record)
       if (!stepOf(document).to?.contract && isSentAgain(document, contract)) return
