@@ -2,6 +2,7 @@ import type { State } from '../../areas'
 import { dayText } from '../days'
 import { hostsOfSite } from '../hosts'
 import { dispatch, fieldOf, isOpen, nextNumber, orderKinds } from '../orderLife'
+import { dropOrders, oweContract } from '../payments/orders'
 import { findSite } from '../sites'
 import { refuse, timeText, type Params } from '../../methods'
 import { begin, documentsOfSite, isOver, move, type Document, type Mover } from './life'
@@ -44,7 +45,8 @@ export function succeedContract(document: Document, by: Mover) {
 /** A contract that was given up takes with it what it had begun. */
 export function endContract(document: Document, by: Mover) {
   const { state } = by
-  const { kind, storeNo } = document
+  const { kind, storeNo, number } = document
+  dropOrders(state, number)
   if (kind !== 'design') {
     const before = predecessorOf(state, document)
     if (before?.step.endsWith('_succession')) move(byItself(by), before, 'resume', { told: '恢复运营' })
@@ -65,6 +67,9 @@ export function beginContract(document: Document, by: Mover) {
   Object.assign(design, { startTime: `${dayText(contract.signTime)} 00:00:00`, endTime: `${contractEnd(design, contract.signTime)} 00:00:00` })
   const site = findSite(state, storeNo)!
   site.contractEndTime = design.endTime.replace('00:00:00', '23:59:00')
+  oweContract(state, {
+    contractNo: document.number, storeNo, customerNo: contract.customerNo, amount: design.amount, chargeStartTime: design.startTime, chargeEndTime: site.contractEndTime,
+  }, by.now)
   if (kind === 'design') return equip(document, by)
   const before = predecessorOf(state, document)
   if (before) move(byItself(by), before, 'end', { told: '由新合同接替' })

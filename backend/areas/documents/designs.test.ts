@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { createState, methods } from '../../areas'
 import type { SignedIn } from '../../methods'
+import { oweContract } from '../payments/orders'
 import { decide } from './index'
 
 const state = createState()
@@ -69,6 +70,7 @@ test('a shop from its design to its opening, and its contract on to the next', (
   decide(state, contractNo, 'pass', '', (...told) => pushed.push(told))
   expect(pushed.map(([to, { msgType }]) => [to, msgType])).toEqual([['1007', '4'], ['1003', '11']])
   expect(state.customers.at(-1)).toMatchObject({ taxName: '望江茶业有限公司', contacts: '林大茶' })
+  expect(as('manager', 'storefront_app_queryPaymentOrderList', { ...page, keyword: storeNo }).list).toMatchObject([{ orderAmount: 4200, chargeStartTime: '2024-03-05 00:00:00' }])
   expect(state.hosts.at(-1)).toMatchObject({ storeNo, userName: '茶馆主机', openState: '1' })
 
   const opening = state.documents.at(-1)!
@@ -104,7 +106,9 @@ test('a shop from its design to its opening, and its contract on to the next', (
 
 test('a design that is given up takes its site and its opening with it', () => {
   const built = state.documents.find(({ step, creator }) => step === 'sf_build' && creator === '1003')!
+  oweContract(state, { contractNo: built.number, storeNo: built.storeNo, customerNo: 'C1021', amount: 100, chargeStartTime: '', chargeEndTime: '' }, new Date())
   as('manager', 'storefront_app_cancelDesign', { contractNo: built.number, remark: '客户撤店了' })
+  expect(state.contractOrders.filter(({ contractNo }) => contractNo === built.number)).toEqual([])
   expect(state.documents.filter(({ kind, storeNo }) => kind === 'opening' && storeNo === built.storeNo).map(({ step }) => step)).toEqual(['sf_info_open_cancel'])
   expect(state.sites.find(({ storeNo }) => storeNo === built.storeNo)!.processNode).toBe('999')
   expect(as('manager', 'storefront_query_app_designInfo', { contractNo: built.number }).design.approvalStatus).toBe('cancel')
