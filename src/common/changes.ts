@@ -1,5 +1,8 @@
 import { onScopeDispose } from 'vue'
 
+/** The kinds of documents that the operations centre keeps. */
+export type DocumentKind = 'opening' | 'resumption' | 'maintenance' | 'change' | 'stop' | 'design' | 'contract'
+
 /** What pages tell one another, by subject. */
 export interface Changes {
   /** "reload": the order has left its place, begin at the top; "refresh": read the same rows again; `tab`: of a list, where the order now is */
@@ -13,10 +16,8 @@ export interface Changes {
   firstDevice: { id: string; on: boolean }
   /** a device, or one of its channels, has another name */
   deviceNames: { devId: string; channel?: number; name: string }
-  /** an application for this site was sent */
-  applications: { storeNo?: string }
-  /** a document of the operations centre was voided, approved or returned */
-  documents: undefined
+  /** a document of the operations centre was sent, voided, decided or handed to somebody else; what is known of it */
+  documents: { kind?: DocumentKind; number?: string; storeNo?: string }
   /** of service providers */
   evaluations: undefined
 }

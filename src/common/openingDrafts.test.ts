@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { memoryStorage } from './memoryStorage'
 
 vi.stubGlobal('localStorage', memoryStorage())
+vi.stubGlobal('location', new URL('http://app/'))
 vi.mock('@/platform/files', () => ({ forgetFiles: vi.fn() }))
 const { storage } = await import('@/platform/storage')
 const { dropAllOpeningDrafts, dropOpeningDrafts, readOpeningDraft, writeOpeningDraft } = await import('./openingDrafts')

@@ -18,12 +18,16 @@ export function readOpeningDraft(step: number, storeNo: string) {
 
 export function writeOpeningDraft(step: number, storeNo: string, draft?: unknown) {
   // A page that closes because the login has ended: whoever logs in next must not find it.
-  if (!readAccount()) return
+  if (!readAccount()) return true
   takeBack()
-  if (!draft) return storage.remove(keyOf(step, storeNo))
-  storage.set(keyOf(step, storeNo), draft)
+  if (!draft) {
+    storage.remove(keyOf(step, storeNo))
+    return true
+  }
+  const kept = storage.set(keyOf(step, storeNo), draft)
   if (step === 4) storage.set(`sbList${storeNo}`, (draft as { userSectorInfo?: unknown }).userSectorInfo)
   if (!listed().includes(storeNo)) storage.set('StorageDic', [...listed(), storeNo].join(','))
+  return kept
 }
 
 export const dropOpeningDrafts = (storeNo: string) => steps.forEach((step) => storage.remove(keyOf(step, storeNo)))

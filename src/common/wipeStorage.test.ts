@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { memoryStorage } from './memoryStorage'
 
 vi.stubGlobal('localStorage', memoryStorage())
+vi.stubGlobal('location', new URL('http://app/'))
 const forgetFiles = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/files', () => ({ forgetFiles }))
 const { storage, phoneMemory } = await import('@/platform/storage')

@@ -1,5 +1,6 @@
 import { forgetFiles } from '@/platform/files'
 import { storage } from '@/platform/storage'
+import { draftGroups as drafts } from './drafts'
 import { setOpeningDraftsAside } from './openingDrafts'
 import { account } from './session'
 
@@ -11,8 +12,6 @@ const lasting = [
   'CallPermission', 'CallPermission1',
 ]
 const addresses = ['IPaddress', 'h5IPaddress']
-/** What users have typed and not sent yet; each account finds its own again. */
-const drafts = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts', 'maintenanceDrafts', 'openingDrafts', 'resumptionDrafts', 'editorDrafts', 'accessoryDrafts']
 
 type WipeAction = 'expiredLogin' | 'logout' | 'passwordChange' | 'passwordReset' | 'privacyWithdrawal'
 
@@ -20,7 +19,7 @@ interface Survivors {
   /** come back with their value, an absent one as empty text */
   kept: string[]
   /** come back only when they held something */
-  keptIfSet?: string[]
+  keptIfSet?: readonly string[]
   written?: () => Record<string, unknown>
 }
 

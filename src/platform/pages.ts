@@ -29,6 +29,8 @@ export interface Page {
   gone: boolean
   /** its work is done and it closes soon, with so many pages in all */
   leaving?: number
+  /** how many actions are under way that it has to wait for */
+  held: number
   hooks: PageHooks
   answer?: (result: unknown) => void
 }
@@ -79,6 +81,7 @@ function createPage(address: string, query: Query, answer?: Page['answer']): Pag
     button: route.button,
     failed: false,
     gone: false,
+    held: 0,
     hooks: { show: [], hide: [], pullDown: [], reachBottom: [], titleButton: [], beforeBack: [] },
     answer,
   })
@@ -202,7 +205,7 @@ let asking = false
 /** The back arrow or the phone's back: the page may hold it, a root page leaves the app. */
 export async function pressBack(source: BackSource) {
   const page = topPage.value
-  if (!page || asking) return
+  if (!page || asking || page.held) return
   if (page.leaving) return closePage(page, page.leaving)
   asking = true
   try {

@@ -72,6 +72,16 @@ export function usePage() {
       }
     },
 
+    /** The back key waits while something is sent: whoever left would find the pages below as they were, and do it again. */
+    async hold<Result>(sending: Promise<Result>) {
+      page.held++
+      try {
+        return await sending
+      } finally {
+        page.held--
+      }
+    },
+
     openPage: (address: string, query?: Query) => isTop() && pages.openPage(address, query),
     openForResult: <T>(address: string, query?: Query) =>
       isTop() ? pages.openForResult<T>(address, query) : Promise.resolve(undefined),

@@ -136,6 +136,7 @@ export const methods: Methods = {
   storeFront_app_netWorkOpenMaterial: {
     answer({ storefrontInfoOpen }, visit) {
       const opening = openingOf(visit.state, storefrontInfoOpen?.storeNo, storefrontInfoOpen?.id)
+      if (!storefrontInfoOpen?.id && opening.step === 'sf_info_open_refuse') refuse(409, '该网点已有进行中的网点开通')
       submit(visit, 'opening', opening, opening.storeNo, storefrontInfoOpen)
     },
   },

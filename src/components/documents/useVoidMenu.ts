@@ -1,5 +1,6 @@
 import { askReason, type ReasonQuestion } from '@/components/askReason'
 import { tellChange } from '@/common/changes'
+import { Refusal } from '@/common/server'
 import { account } from '@/common/session'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
@@ -15,10 +16,12 @@ interface Voiding {
   done?: string
   /** of the menu's line */
   text?: string
+  /** reads the document anew: a refusal may mean that it has ended already */
+  reload?: () => unknown
 }
 
 /** The line "作废" of a title menu; the page closes once that is done. */
-export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废' }: Voiding): MenuLine {
+export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废', reload }: Voiding): MenuLine {
   const page = usePage()
 
   async function ask() {
@@ -40,10 +43,15 @@ export function useVoidLine({ owner, question, send, done = '提交成功', text
       if (refuse()) return
       const reason = await ask()
       if (reason === undefined) return
-      await send(reason)
+      try {
+        await page.hold(send(reason))
+      } catch (error) {
+        if (error instanceof Refusal && error.reply) void reload?.()
+        throw error
+      }
       toast(done, { icon: 'success', ms: 1000 })
       // Whoever left meanwhile looks at a list that was read too early.
-      tellChange('documents')
+      tellChange('documents', {})
       page.leaveAfter(1000)
     },
   }

@@ -3,9 +3,7 @@ import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
 import { useTapGuard } from '@/components/useTapGuard'
-import { NODE_ENV } from '@/common/environment'
 import { callServer } from '@/common/server'
-import { account } from '@/common/session'
 import { withoutNulls } from '@/common/withoutNulls'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
@@ -30,7 +28,7 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
 
   const form = reactive<MaintenanceForm>({ site: siteFields(again ? site : {}), hosts: (site.hostData ?? []).map(hostFields), remark: site.hostOther ?? '' })
   let before: MaintenanceForm | undefined
-  const draft = useDraft<MaintenanceForm>('maintenanceDrafts', [NODE_ENV, account().accId, site.storeNo, maintainNo].join('/'))
+  const draft = useDraft<MaintenanceForm>('maintenanceDrafts', `${site.storeNo}/${maintainNo}`)
 
   async function readSite() {
     const { storeNo } = site
@@ -61,8 +59,8 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     if (!again && isUnchanged(form, before!)) return toast('网点信息无任何变更')
     const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
-    await callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' })
-    draft.drop()
+    await page.hold(callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' }))
+    draft.accepted()
     toast('提交成功', { icon: 'success', ms: 1000 })
     if (type === '1') page.leaveAfter(1000)
     else page.goBack(2)

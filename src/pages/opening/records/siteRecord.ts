@@ -1,10 +1,10 @@
 import type { Fact } from '@/components/facts'
 import type { RecordCard, RecordSection } from '@/components/documents/recordSections'
-import type { Contact, StoredApplication } from '../steps/application'
+import type { Contact, StoredReport } from '../steps/report'
 import type { Installation } from '../steps/sectorInfo'
 
 /** What was filled in for an opening or a resumption. */
-export type SiteRecord = StoredApplication & {
+export type SiteRecord = StoredReport & {
   isMonitorAccount?: number | string | null
   monitorAccount?: string
   isBurglarAlarm?: number | string
@@ -21,7 +21,8 @@ const contactRows = ({ name, post, contactInformation, remark }: Partial<Contact
   ['备注', remark, none],
 ]
 
-export function siteSections(record: SiteRecord): { basics: RecordSection[]; onSite: RecordSection[] } {
+/** `firstHolder` is the address code that the first password holder has. */
+export function siteSections(record: SiteRecord, firstHolder: number): { basics: RecordSection[]; onSite: RecordSection[] } {
   const [first, second] = record.contactInformation ?? []
   return {
     basics: [
@@ -58,7 +59,7 @@ export function siteSections(record: SiteRecord): { basics: RecordSection[]; onS
       {
         title: '密码持有人信息',
         cards: (record.passwordHolderInfo ?? []).map(({ ContactsName, ContactsTell, passwordBZ }, index) => ({
-          title: `地址码 ${index + 1}#`,
+          title: `地址码 ${index + firstHolder}#`,
           rows: orNone([['持有人姓名', ContactsName], ['联系方式', ContactsTell], ['备注', passwordBZ]]),
         })),
       },

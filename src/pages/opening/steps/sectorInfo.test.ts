@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { installationOf, renewedInstallation, zonesOf, type ContractedDevice, type Device, type Host } from './sectorInfo'
+import { installationOf, renewedInstallation, withKnownZones, zonesOf, type ContractedDevice, type Device, type Host } from './sectorInfo'
 
 const row = (isMain: number | string, deviceModel: string, quantity: number | string = 1): ContractedDevice =>
   ({ isMain, deviceModel, quantity, userName: '林记', devPlantId: Number(isMain) === 1 ? `5710${deviceModel}` : '', warehouseCategoryName: ['报警', '探测器'] })
@@ -48,4 +48,9 @@ describe('what was sent back, over the contract of today', () => {
 it('finds the zones of the very host among two of one model', () => {
   expect(zonesOf([host('a', 1), host('b', 2, 3)], 'b').map(({ devASector }) => devASector)).toEqual([2, 3])
   expect(zonesOf([host('a', 1)], '')).toEqual([])
+})
+
+it('takes a device out of a zone that its host no longer has', () => {
+  const device = [bound('P', 1), bound('Q', 4)]
+  expect(withKnownZones({ host: [host('5710H1', 1, 2)], device }).device.map(({ aSector }) => aSector)).toEqual([1, ''])
 })

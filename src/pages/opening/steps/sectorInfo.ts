@@ -1,3 +1,5 @@
+import { sameCode } from '@/components/form/rows'
+
 /** A zone of an alarm host. */
 export interface Zone {
   devASector: number
@@ -91,3 +93,10 @@ export const isDeviceBound = ({ connectHost }: Device) => !!connectHost
 
 /** Two hosts of one model are told apart by their numbers. */
 export const zonesOf = (hosts: Host[], devPlantId: string) => hosts.find((host) => host.devPlantId === devPlantId)?.aSector ?? []
+
+/** A zone may have been deleted since a device was put into it. */
+export const withKnownZones = ({ host, device }: Installation): Installation => ({
+  host,
+  device: device.map((entry) =>
+    zonesOf(host, entry.devPlantId).some(({ devASector }) => sameCode(devASector, entry.aSector)) ? entry : { ...entry, aSector: '' }),
+})

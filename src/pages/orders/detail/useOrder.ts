@@ -1,7 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { changesOf } from '@/components/useDraft'
-import { NODE_ENV } from '@/common/environment'
 import { callServer, postServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
 import { newestOnly } from '@/common/newestOnly'
@@ -21,7 +20,7 @@ const changes = new Map<string, number>()
 /** One order with everything that its page shows, and what the worker has entered so far. */
 export function useOrder(description: OrderDescription, formId: string) {
   const { kind } = description
-  const name = [NODE_ENV, account().accId, kind.formtype, formId].join('/')
+  const name = `${kind.formtype}/${formId}`
   const lists = shallowRef<OrderLists>({})
   const order = shallowRef<OrderRecord>()
   const mode = ref<PageMode>(1)

@@ -7,7 +7,6 @@ import type { AlarmEvent } from '@/domain/alarmEvent'
 import type { HostRow } from '@/domain/records'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
-import { NODE_ENV } from '@/common/environment'
 import { callServer, postServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
 import { askUser } from '@/platform/ask'
@@ -26,7 +25,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   const untouched = () => ({ ...emptyForm(), ...description.start(formatDate(new Date()), event) })
   const form = reactive<DispatchForm>(untouched())
-  const draft = useDraft<DispatchForm>('dispatchDrafts', [NODE_ENV, me.accId, kind.key, event?.userid, event?.evtdatetime].join('/'), { whole: true })
+  const draft = useDraft<DispatchForm>('dispatchDrafts', [kind.key, event?.userid, event?.evtdatetime].join('/'), { whole: true })
   const { restored } = draft
   draft.follow(form)
   const lists = shallowRef<OrderLists>()

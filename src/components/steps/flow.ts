@@ -1,0 +1,75 @@
+import type { Component } from 'vue'
+import type { FieldRow, FormCheck } from '@/components/form/fields'
+import type { DocumentKind } from '@/common/changes'
+import type { DraftGroup } from '@/common/drafts'
+import type { Query } from '@/platform/pages'
+
+/** Every document filled in step by step belongs to a site, which its first step shows or chooses. */
+interface OfSite {
+  storeNo?: string | null
+}
+
+export interface Step<Values extends OfSite = any> {
+  /** under the mark of the step */
+  name: string
+  /** what the step shows of the stored document or of earlier entries, or untouched */
+  read(stored?: Partial<Values>): Partial<Values>
+  /** completes what `read` gave, from the server; entries of an earlier time need it no more */
+  prepare?(begun: Partial<Values>, gathered: Partial<Values>): Promise<Partial<Values>>
+  checks: FormCheck<any>[]
+  /** a step of input rows alone, or one with a body of its own, which gets `StepBody` and what `props` adds */
+  rows?: { title?: string; fields: FieldRow[]; note?: string }
+  body?: Component
+  props?: Record<string, unknown>
+  /** what goes into the document, if not the fields as they stand */
+  write?(fields: Partial<Values>): Partial<Values>
+  /** whether the document is sent from here although steps follow */
+  ends?(fields: Partial<Values>): boolean
+}
+
+/** What the body of a step gets beside its fields, which are its model. */
+export interface StepBody<Values extends OfSite = any> {
+  /** what the earlier steps have gathered */
+  gathered: Partial<Values>
+  /** what the server has of a document that came back */
+  stored?: Values
+  errors: Record<string, string | undefined>
+  /** puts in what nobody has typed */
+  fill(values: Partial<Values>): void
+}
+
+/** One document that is filled in over several pages. */
+export interface StepFlow<Values extends OfSite = any> {
+  kind: DocumentKind
+  title?: string
+  /** the pages of its steps, in their order */
+  pages: string[]
+  steps: Step<Values>[]
+  /** what every page hands on, beside what was gathered */
+  given: Query
+  /** what is known before the first step */
+  begin?: Partial<Values>
+  /** where the entries of a step wait until they are sent */
+  draft(step: number, storeNo: string): { group: DraftGroup; name: string }
+  /** the user may ask for that as well */
+  savesOnTap?: boolean
+  /** A document that came back to its applicant. Only what this reads may say which document it is. */
+  returned?: {
+    read(): Promise<Values>
+    /** by which its way so far is asked for */
+    flow(stored?: Values): { type: string; number?: string }
+  }
+  /** the applicant may void it from the first step's menu */
+  voiding?: {
+    owner(stored: Values): unknown
+    question: string
+    send(stored: Values): Promise<unknown>
+    done?: string
+  }
+  /** asks before it is sent, if not with the usual question */
+  confirm?(whole: Partial<Values>): Promise<unknown>
+  /** `stored` is there for a document that came back, and names it */
+  send(whole: Partial<Values>, stored?: Values): Promise<unknown>
+  /** ms until the page that ends it, which names the title; "leave" goes back to where it began */
+  end: { after: number; how?: 'leave' }
+}

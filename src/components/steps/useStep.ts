@@ -1,0 +1,120 @@
+import { computed, ref, shallowRef } from 'vue'
+import { leavingFrom } from '@/components/documents/leavingFrom'
+import { useFormChecks } from '@/components/form/useFormChecks'
+import { storePictures } from '@/components/pictures/storePictures'
+import { useDraft } from '@/components/useDraft'
+import { useTapGuard } from '@/components/useTapGuard'
+import { onChange, tellChange } from '@/common/changes'
+import { askUser } from '@/platform/ask'
+import { toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/usePage'
+import type { StepFlow } from './flow'
+
+/**
+ * One step: what was typed here before, else what the server has, else nothing. `gathered` holds the fields
+ * of the steps before; which document it is, and whether there is one, only `flow.returned` knows.
+ */
+export function useStep(flow: StepFlow, number: number, gathered: Record<string, any>) {
+  const page = usePage()
+  const guard = useTapGuard({ pause: 0 })
+  const step = flow.steps[number - 1]!
+  const { returned } = flow
+
+  const form = ref<Record<string, any>>()
+  const stored = shallowRef<Record<string, any>>()
+  const failed = ref(false)
+  const { group, name } = flow.draft(number, gathered.storeNo ?? '')
+  const draft = useDraft<Record<string, any>>(group, name, { whole: true })
+
+  /** What was sent for one site says nothing about another that is chosen in its place. */
+  const storedHere = () => {
+    const [sent, chosen] = [stored.value?.storeNo, gathered.storeNo]
+    return number > 1 && sent && chosen && String(sent) !== String(chosen) ? undefined : stored.value
+  }
+
+  async function show({ anew = false } = {}) {
+    const waits = !anew && draft.waits()
+    const begun = step.read(waits ? undefined : storedHere())
+    const values = waits || !step.prepare ? begun : await step.prepare(begun, gathered)
+    if (anew) draft.drop()
+    form.value = values
+    draft.follow(form.value!, (now, changes) => Object.assign(now, step.read(changes)))
+    failed.value = false
+  }
+
+  async function load() {
+    const waits = draft.waits()
+    try {
+      if (returned && (!waits || (number === 1 && flow.voiding))) {
+        stored.value = await returned.read().catch((error) => {
+          if (!waits) throw error
+        })
+      }
+      await show()
+    } catch (error) {
+      failed.value = true
+      throw error
+    }
+  }
+
+  /** Gives up the entries of another time for what the server has. */
+  async function startAnew() {
+    if (returned) stored.value ??= await returned.read()
+    await show({ anew: true })
+  }
+
+  const { errors, passes } = useFormChecks(computed(() => form.value ?? {}), step.checks)
+  const isLast = computed(() => number === flow.steps.length || !!step.ends?.(form.value ?? {}))
+  const confirm = flow.confirm ?? (() => askUser({ type: 'info', title: '提交', text: '确定提交吗？', dismissible: false }))
+
+  const next = guard(async () => {
+    if (over || !form.value || !passes()) return
+    const gather = () => ({ ...gathered, ...(step.write?.(form.value!) ?? form.value) })
+    const sends = isLast.value
+    if (sends && !(await confirm(gather()))) return
+    await storePictures(form.value, { busy: '加载中' })
+    draft.keep()
+    if (!sends) page.openPage(flow.pages[number]!, { ...flow.given, submitDic: JSON.stringify(gather()) })
+    else if (page.isTop()) await page.hold(send(gather()))
+    else toast('申请尚未提交，填写内容已保留')
+  })
+
+  async function send(whole: Record<string, any>) {
+    if (returned) stored.value ??= await returned.read()
+    await flow.send(whole, stored.value)
+    sent = true
+    tellChange('documents', { kind: flow.kind, storeNo: whole.storeNo })
+    toast('提交成功', { ms: flow.end.after })
+    page.after(flow.end.after, end)
+  }
+
+  let sent = false
+  /** the document is no longer with this user */
+  let over = false
+  let ended = false
+  const leave = () => page.goBack(leavingFrom(flow.pages[0]!))
+
+  function end() {
+    if (ended || !page.isTop()) return
+    ended = true
+    if (flow.end.how === 'leave') leave()
+    else page.openPage('/pages/operateCenter/outletsOpenedSuccess', { title: flow.title })
+  }
+
+  onChange('documents', ({ kind, storeNo }) => {
+    if (kind !== flow.kind || !storeNo || storeNo !== (form.value?.storeNo ?? gathered.storeNo)) return
+    over = true
+    draft.accepted()
+  })
+  // Another page may have lain on top when its time came.
+  page.onShow(() => {
+    if (sent && !ended) end()
+    else if (over) leave()
+  })
+  page.onBeforeBack(() => {
+    if (sent) end()
+    return !sent
+  })
+
+  return { form, stored, failed, restored: draft.restored, errors, isLast, load, show, startAnew, next, fill: draft.fill, save: draft.save }
+}

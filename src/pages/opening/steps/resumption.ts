@@ -1,0 +1,58 @@
+import type { Step, StepFlow } from '@/components/steps/flow'
+import { callServer } from '@/common/server'
+import { creator } from './opening'
+import { filled, firstHolder, type StoredReport } from './report'
+import { pictures, reportSteps } from './reportSteps'
+import ResumedSiteStep from './ResumedSiteStep.vue'
+
+const types: Record<string, string> = { 搬迁重服: '1', 装修重服: '2', 暂停重服: '3' }
+
+const resumedSite = (title: string): Step<StoredReport> => ({
+  name: '网点',
+  read: (stored) => ({
+    openTime: stored?.openTime?.split(' ')[0] ?? '',
+    storeNo: stored?.storeNo ?? '',
+    storeName: stored?.storeName ?? '',
+    storeAddress: stored?.storeAddress ?? '',
+    workspaceName: stored?.workspaceName ?? '',
+    workspaceId: stored?.workspaceId ?? '',
+    storeGpsx: stored?.storeGpsx ?? '',
+    storeGpsy: stored?.storeGpsy ?? '',
+  }),
+  checks: [
+    filled('openTime', '请选择重服时间'),
+    filled('storeNo', '请输入网点编号'),
+    filled('storeName', '请输入网点名称'),
+    filled('workspaceName', '请选择工作区'),
+  ],
+  body: ResumedSiteStep,
+  props: { moved: title === '搬迁重服' },
+})
+
+const ways = { secondContact: <Entry>(entries: Entry[]) => entries.slice(1).at(-1), alwaysHolder: true, holders: { first: firstHolder.resumption, max: Infinity }, keepsZone: true }
+
+/** `id` is there for one that came back. */
+export function resumption({ title = '', id }: Record<string, string | undefined>): StepFlow<StoredReport> {
+  return {
+    kind: 'resumption',
+    title,
+    pages: ['One', 'Two', 'Three', 'Forth', 'Five', 'Six'].map((step) => `/pages/operateCenter/RepeatApplication/Repeat${step}`),
+    steps: [resumedSite(title), ...(title === '暂停重服' ? [pictures] : reportSteps(ways))],
+    given: { title, id },
+    // The first step chooses the site; what follows belongs to it.
+    draft: (step, storeNo) => ({ group: 'stepDrafts', name: [title, id, step > 1 && storeNo, step].join('/') }),
+    returned: id ? {
+      read: () => callServer('netWorkHeavyServiceDetails', { id }, { busy: '加载中', needsData: true }),
+      flow: (stored) => ({ type: 'StorefrontHeavyService', number: stored?.heavyServiceNo }),
+    } : undefined,
+    voiding: {
+      owner: ({ creator }) => creator,
+      question: `确认作废该${title}？`,
+      send: ({ heavyServiceNo }) => callServer('storefrontHeavyService', { heavyServiceNo, reason: '无' }, { busy: '作废中' }),
+    },
+    send: (whole, stored) => callServer('heavyServiceNetWorkMaterial', {
+      storefrontInfoHeavyService: { heavyServiceNo: stored?.heavyServiceNo ?? '', id: stored?.id ?? '', ...whole, heavyServiceType: types[title] ?? '', ...creator() },
+    }, { busy: '加载中' }),
+    end: { after: title === '暂停重服' ? 500 : 1000 },
+  }
+}
