@@ -133,14 +133,8 @@ test('a site is opened from the check to the submission, the app killed half way
     expect([connectHost, aSector, installPosition]).toEqual([opening.data.userSectorInfo[0].host[0].hostModel, 1, '大门'])
   expect(await page.evaluate(() => Object.keys(localStorage).filter((key) => /^StorageDic\d/.test(key)))).toEqual([])
 
-  // Back among the steps, what was sent leads to its end again and is not sent anew.
+  // The way back leads past the steps: nothing that was sent can be sent anew.
   await app.back()
-  await at(app, 'outletsOpenedSix')
-  await app.back()
-  await at(app, 'outletsOpenedFive')
-  await next(app)
-  await at(app, 'outletsOpenedSuccess')
-  await app.top.getByRole('button', { name: '查看表单' }).click()
   await at(app, 'outletsOpened')
 })
 
@@ -153,7 +147,7 @@ test('an opening that came back shows what was sent; what is typed anew waits fo
     await app.logIn('manager')
     await openCentre(app, '网点开通')
     await app.top.getByText(site.storeName).click()
-    await expect(app.top.getByText(/当前状态：被退回/)).toBeVisible()
+    await expect(app.top.getByText(/当前状态：被退回/).first()).toBeVisible()
     await expect(app.top.getByRole('button', { name: '转单' })).toHaveCount(0)
     await next(app)
     await expect(app.top.getByRole('button', { name: '图片3', exact: true })).toBeVisible()
@@ -225,7 +219,7 @@ test('a renovated site comes back into service; what was typed outlives the app'
   await at(app, 'outletsOpenedSuccess')
   const { data } = backend.state.documents.at(-1)!
   expect(data).toMatchObject({ storeNo: site.storeNo, heavyServiceType: '2', customerLeftHead: '水果店', filedAuxPowerSupply: 0, creator: '1003' })
-  expect(await app.stored('resumptionDrafts')).toEqual({})
+  expect(await app.stored('stepDrafts')).toEqual({})
 })
 
 test('a paused site needs its pictures only; a refusal keeps them', async ({ app, page, backend }) => {
@@ -235,7 +229,7 @@ test('a paused site needs its pictures only; a refusal keeps them', async ({ app
   await openCentre(app, '重服申请')
   await app.top.getByRole('button', { name: '提交记录' }).click()
   await app.top.getByText(backend.state.sites.find(({ storeNo }) => storeNo === refused.storeNo)!.storeName).first().click()
-  await expect(app.top.getByText(/当前状态：被驳回/)).toBeVisible()
+  await expect(app.top.getByText(/当前状态：被驳回/).first()).toBeVisible()
   await next(app)
   await addPhoto(app, page)
   backend.force('storeFront_app_heavyServiceNetWorkMaterial', { code: 500, msg: '资料不全', times: 1 })
