@@ -3,7 +3,7 @@ import { dayText } from '../days'
 import { hostsOfSite } from '../hosts'
 import { dispatch, fieldOf, isOpen, nextNumber, orderKinds } from '../orderLife'
 import { dropOrders, oweContract } from '../payments/orders'
-import { findSite } from '../sites'
+import { findSite, siteDevicesOf } from '../sites'
 import { refuse, timeText, type Params } from '../../methods'
 import { begin, documentsOfSite, isOver, move, type Document, type Mover } from './life'
 
@@ -84,30 +84,37 @@ function customerOf({ customers }: State, contract: Params) {
   return customerNo
 }
 
-/** The hosts get their numbers, engineering its order, the applicant the opening. */
+/** Puts devices into a site's books; each host gets its number. */
+export function addInstalled(state: State, storeNo: string, rows: Params[], openState: string, phone = '') {
+  const site = findSite(state, storeNo)!
+  const highest = (key: 'userId' | 'userPlatid' | 'devId') => Math.max(...state.hosts.map(host => Number(host[key])))
+  let last = Math.max(0, ...siteDevicesOf(state, storeNo).map(({ deviceId }) => Number(deviceId.slice(site.id.length))))
+  for (const row of rows) {
+    const path: string[] = row.warehouseCategoryName ?? []
+    const model = row.deviceModel ?? path.join('/')
+    const userPlatid = row.isMain === 1 ? String(highest('userPlatid') + 7) : ''
+    const deviceId = `${site.id}${++last}`
+    state.siteDevices.push({
+      deviceId, storeNo, model, deviceModel: model, category: path.at(-1) ?? '', warehouseCategoryName: path,
+      productName: row.deviceModel ?? path.at(-1) ?? '', productNo: String(row.warehouseDeviceId ?? ''), quantity: row.quantity,
+      newOrOld: row.isNew ? '新' : '旧', isRent: site.isRent, isMain: row.isMain, devPlantId: userPlatid, serialNo: `SN${deviceId}08`,
+    })
+    if (row.isMain === 1) state.hosts.push({
+      userId: String(highest('userId') + 1), userPlatid, userName: row.userName || site.storeName, userAddress: row.userAddress || site.storeAddress,
+      userGpsx: site.storeGpsx, userGpsy: site.storeGpsy, userContactsname: site.storeContacts, userContactsphone: site.storeTel,
+      userContactsname2: '', userContactsphone2: phone, workspaceId: site.workspaceId, workspaceName: site.workspaceName,
+      groupId: String(100 + Number(site.workspaceId)), storeNo, fileUrl: '', userArm: 0, openState, userPayment: 0, userOnline: 0, openTime: '',
+      accId: site.accId, accName: '', devId: String(highest('devId') + 1), armTime: '', armPerson: '',
+    })
+  }
+}
+
+/** Engineering gets its order, the applicant the opening. */
 function equip({ storeNo, creator, data: { device, info } }: Document, by: Mover) {
   const { state, account, now, push } = by
   const site = findSite(state, storeNo)!
   site.processNode = '303'
-  const highest = (key: 'userId' | 'userPlatid' | 'devId') => Math.max(...state.hosts.map(host => Number(host[key])))
-  ;(device as Params[]).forEach((row, place) => {
-    const path: string[] = row.warehouseCategoryName ?? []
-    const userPlatid = row.isMain === 1 ? String(highest('userPlatid') + 7) : ''
-    state.siteDevices.push({
-      deviceId: `${site.id}${place + 1}`, storeNo, model: row.deviceModel ?? path.join('/'), deviceModel: row.deviceModel ?? path.join('/'), category: path.at(-1) ?? '',
-      warehouseCategoryName: path, productName: row.deviceModel ?? path.at(-1) ?? '', productNo: String(row.warehouseDeviceId ?? ''), quantity: row.quantity,
-      newOrOld: row.isNew ? '新' : '旧', isRent: site.isRent, isMain: row.isMain, devPlantId: userPlatid, serialNo: `SN${site.id}${place + 1}08`,
-    })
-    if (row.isMain !== 1) return
-    state.hosts.push({
-      userId: String(highest('userId') + 1), userPlatid, userName: row.userName || site.storeName, userAddress: row.userAddress || site.storeAddress,
-      userGpsx: site.storeGpsx, userGpsy: site.storeGpsy, userContactsname: site.storeContacts, userContactsphone: site.storeTel,
-      userContactsname2: '', userContactsphone2: info?.siteTel1 ?? '', workspaceId: site.workspaceId, workspaceName: site.workspaceName,
-      groupId: String(100 + Number(site.workspaceId)), storeNo, fileUrl: '', userArm: 0, openState: '1', userPayment: 0, userOnline: 0, openTime: '',
-      accId: '', accName: '', devId: String(highest('devId') + 1), armTime: '', armPerson: '',
-    })
-  })
-
+  addInstalled(state, storeNo, device, '1', info?.siteTel1)
   const engineering = orderKinds[2]!
   const [host] = hostsOfSite(state, storeNo)
   const worker = '1007'

@@ -3,6 +3,7 @@ import type { Account } from '../accounts'
 import type { Methods, Queries } from '../../methods'
 import * as designs from './designs'
 import { designSamples } from './designSamples'
+import * as deviceChanges from './deviceChanges'
 import * as maintenance from './maintenance'
 import * as openings from './openings'
 import * as resumptions from './resumptions'
@@ -25,4 +26,5 @@ export const families: Family[] = [
   maintenance,
   { ...designs, samples: designSamples },
   signing,
+  deviceChanges,
 ]
