@@ -78,6 +78,7 @@ function ownScenes(state: State, { accId }: Account, now: Date) {
 }
 
 const publicShortcuts = ['21', '20', '19', '31', '32', '22', '0', '3', '17']
+const applicationPictures: Record<string, string> = { ywpd: 'ywgd', gcpd: 'gcgd', xjpd: 'xjgd' }
 const publicBanners = ['全天守护，安心生活', '报警视频巡逻，一手掌握']
 /** Pictures that people without a login get under a name of their own. */
 const publicPictures: Record<string, string> = { 19: '报警历史', 20: '视频应用', 21: '回控', 22: '设备管理' }
@@ -165,5 +166,8 @@ function drawShortcut(icon: string, colour: string) {
 export const pages: Pages = {
   ...Object.fromEntries(shortcuts.flatMap(([id, , code, icon, colour]) =>
     [code, publicPictures[id] ?? code].map(name => [`/shortcuts/${name}@3x.png`, () => drawShortcut(icon, colour)]))),
+  // The application centre of people without a login names some of them otherwise.
+  ...Object.fromEntries(shortcuts.flatMap(([, , code, icon, colour]) =>
+    [code, applicationPictures[code] ?? code].map(name => [`/applicationmanagement/public/images/applyIcon/${name}@3x.png`, () => drawShortcut(icon, colour)]))),
   ...Object.fromEntries(publicBanners.map((text, turn) => [`/banners/${turn + 1}.svg`, () => svg(samplePicture(`banner-${text}`))])),
 }

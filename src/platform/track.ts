@@ -17,6 +17,8 @@ interface TrackQuery {
 }
 
 interface TrackModule {
+  startTrackService(worker: { online: 0 | 1; TerminalID: string }): Promise<void>
+  startUpdatingLocation(area: { areWork: string }): Promise<void>
   stopUpdatingLocation(): Promise<void>
   /** Android, the points as JSON */
   queryHistoryTrack(query: TrackQuery): Promise<{ points?: string | null }>
@@ -29,6 +31,17 @@ const module = registerPlugin<TrackModule>('TrackModule')
 /** iOS keeps tracking the worker until it is told to stop; elsewhere nothing runs. */
 export const stopTracking = async () => {
   if (isNative && os === 'ios') await module.stopUpdatingLocation().catch(() => {})
+}
+
+/** Tells an iPhone whether its worker is on duty, and so to be followed. */
+export async function followOnDuty(onDuty: boolean, terminal: string) {
+  if (!isNative || os !== 'ios') return
+  try {
+    await module.startTrackService({ online: onDuty ? 1 : 0, TerminalID: terminal })
+    if (onDuty) await module.startUpdatingLocation({ areWork: '' })
+  } catch (error) {
+    console.warn('tracking did not start', error)
+  }
 }
 
 async function askModule(query: TrackQuery): Promise<unknown> {

@@ -17,7 +17,9 @@ export const isOnDuty = (area?: WorkArea) => Number(area?.accWorkspaceType) === 
 /** The worker's areas and whether they are on duty there. */
 export function useDuty() {
   const { value, failed, load } = useLoaded(async () =>
-    readAccount() ? (await callServer<{ count?: number; workspaceAccounts?: WorkArea[] } | undefined>('getWorkspaceByAccId_Api', { accId: account().accId })) ?? {} : {})
+    (await callServer<{ count?: number; workspaceAccounts?: WorkArea[] } | undefined>('getWorkspaceByAccId_Api', { accId: account().accId })) ?? {})
+  // Whoever has no account works nowhere.
+  if (!readAccount()) value.value = {}
 
   const duty = reactive({
     areas: computed(() => value.value?.workspaceAccounts ?? []),

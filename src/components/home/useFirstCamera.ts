@@ -2,6 +2,7 @@ import { ref, watch, type Ref } from 'vue'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import type { ChannelRecord } from '@/components/video/cameraRecords'
+import type { Opener } from '@/components/video/consentRules'
 import { firstCover, openChannel } from '@/components/video/openCameras'
 import { refreshVideoToken } from '@/components/video/refreshVideoToken'
 import { showWaiting } from '@/platform/dialogs'
@@ -9,7 +10,7 @@ import { usePage } from '@/platform/usePage'
 import type { Scene } from './scenes'
 
 /** The first channel of the customer's cameras: its last picture, and the way into its live view. */
-export function useFirstCamera(scene: Ref<Scene | undefined>) {
+export function useFirstCamera(scene: Ref<Scene | undefined>, opener: Opener) {
   const page = usePage()
   const cover = ref('')
   const channel = ref<ChannelRecord>()
@@ -45,7 +46,7 @@ export function useFirstCamera(scene: Ref<Scene | undefined>) {
       const stopWaiting = showWaiting('加载中')
       await (search ?? startSearch()).finally(stopWaiting)
     }
-    if (page.isTop()) await openChannel(channel.value, 'home')
+    if (page.isTop()) await openChannel(channel.value, opener)
   }
 
   return { cover, play }

@@ -21,7 +21,7 @@ import { useHomeFront, type BannerEntry } from './useHomeFront'
 export const storedScenes = 'requestGetInfologin'
 
 /** What a home screen shows of an account and the calls that fill it. The screen decides which to make, and when. */
-export function useHomeContent() {
+export function useHomeContent(opener: 'home' | 'visitor' = 'home') {
   const front = useHomeFront()
   const { banners, shortcuts, scenesFailed, waitFor } = front
   const account = ref(readAccount())
@@ -40,7 +40,7 @@ export function useHomeContent() {
   })
   const notices = computed(() => orderNotices.value.value ?? [])
   const duty = useDuty()
-  const camera = useFirstCamera(channels)
+  const camera = useFirstCamera(channels, opener)
 
   async function loadBanner() {
     const reply = await waitFor('banner', callServer<{ banner?: BannerEntry[] }>('loginBaner_Api', { accid: accid.value }, { id: '006' }))
@@ -114,7 +114,7 @@ export function useHomeContent() {
   /** A lost answer may have left the switches wrong. */
   function showDuty() {
     void openCard(DutyPopup, { account: account.value, duty })
-    return loadDuty()
+    return account.value && loadDuty()
   }
 
   /** Everything anew, after a pull or a failure. */

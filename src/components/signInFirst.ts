@@ -1,0 +1,4 @@
+import { toast } from '@/platform/dialogs'
+
+/** What begins to work with an account. */
+export const signInFirst = () => toast('请登录后重试')
