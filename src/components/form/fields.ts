@@ -21,6 +21,8 @@ export interface FieldRow {
   max?: number
   unit?: string
   options?: Told<Option[] | undefined>
+  /** whether the options stand open, if not by their length */
+  face?: 'chips' | 'sheet'
   clearable?: boolean
   /** what a "pick" row shows, if not the value itself */
   text?: (values: Values) => string | undefined
@@ -28,6 +30,8 @@ export interface FieldRow {
   open?: (values: Values) => unknown
   /** empties more than the row's own value */
   clear?: (values: Values) => void
+  help?: () => unknown
+  note?: Told<string>
   /** the values of a switch */
   on?: string | number | boolean
   off?: string | number | boolean

@@ -9,6 +9,10 @@ export interface RowProps {
   fallback?: string
   /** why the value was refused */
   error?: string
+  /** a mark beside the label that explains it */
+  help?: () => unknown
+  /** a line below that everybody should read */
+  note?: string
 }
 
 export interface Option {

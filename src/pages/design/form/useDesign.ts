@@ -1,0 +1,109 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { useFormChecks } from '@/components/form/useFormChecks'
+import { storePictures } from '@/components/pictures/storePictures'
+import { useDraft } from '@/components/useDraft'
+import { useLoaded } from '@/components/useLoaded'
+import { useTapGuard } from '@/components/useTapGuard'
+import { NODE_ENV } from '@/common/environment'
+import { newestOnly } from '@/common/newestOnly'
+import { callServer } from '@/common/server'
+import { account } from '@/common/session'
+import { openCard } from '@/platform/dialogs'
+import { usePage } from '@/platform/usePage'
+import { contractMonths, costBasis, emptyDesign, type Design } from './design'
+import type { DesignKind } from './designKinds'
+import type { Costs } from './PriceConfirm.vue'
+import PriceConfirm from './PriceConfirm.vue'
+
+/** Where the form's content comes from and what is sent of it. */
+export interface DesignSource {
+  kind: DesignKind
+  /** tells its draft from others */
+  draftName: string
+  read(): Promise<Design>
+  record(form: Design): { design: object; device: object[] }
+  /** what the two questions for the cost are asked with, if not the record */
+  costRecord?(form: Design): { design: object; device: object[] }
+  costFailure: string
+}
+
+export function useDesign({ kind, draftName, read, record, costRecord = record, costFailure }: DesignSource, sent: () => unknown) {
+  const page = usePage()
+  const guard = useTapGuard({ pause: 0 })
+  const form = ref<Design>(emptyDesign(0))
+  let before = ''
+  const draft = useDraft<Design>('designDrafts', [NODE_ENV, account().accId, kind.contractType, draftName].join('/'))
+
+  const { value: ready, failed, load } = useLoaded(async () => {
+    form.value = await read()
+    if (form.value.standardAmount !== '') form.value.reckonedFor = costBasis(form.value)
+    before = JSON.stringify(form.value)
+    draft.follow(form.value)
+    return true
+  })
+
+  function startAnew() {
+    draft.drop()
+    form.value = JSON.parse(before)
+    draft.follow(form.value)
+  }
+
+  watch(() => [form.value.baseMonths, form.value.isGive, form.value.giftMonths], () => {
+    if (form.value.userType === 1) return
+    if (form.value.isGive === 1) form.value.giftMonths = ''
+    form.value.months = contractMonths(form.value)
+  })
+
+  const cost = useFormChecks<Design>(form, kind.checks.cost)
+  const whole = useFormChecks<Design>(form, kind.checks.whole)
+  const errors = computed(() => ({ ...cost.errors.value, ...whole.errors.value }))
+
+  const reckoning = ref(false)
+  const begin = newestOnly()
+  /** The cost on the screen belongs to what was entered before. */
+  const isOutdated = computed(() => form.value.standardAmount !== '' && form.value.reckonedFor !== costBasis(form.value))
+
+  async function askCost(busy?: string, failText = '获取公司成本失败') {
+    const isNewest = begin()
+    const basis = costBasis(form.value)
+    const amount = await callServer<number>('getStandardAmount', costRecord(form.value), { busy, failText })
+    if (isNewest()) Object.assign(form.value, { standardAmount: amount ?? '', reckonedFor: basis })
+  }
+
+  async function reckon() {
+    if (reckoning.value || !cost.passes()) return
+    reckoning.value = true
+    try {
+      await askCost(undefined, costFailure)
+    } finally {
+      reckoning.value = false
+    }
+  }
+
+  const costs = shallowRef<Costs>()
+  /** Whoever left now and came back would find the entries and send them again. */
+  let onItsWay = false
+  page.onBeforeBack(() => !onItsWay)
+
+  let isSent = false
+  const send = guard(async () => {
+    if (isSent) return sent()
+    cost.forget()
+    if (!whole.passes()) return
+    await askCost('校验中...')
+    costs.value = await callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true })
+    if (!page.isTop() || !(await openCard(PriceConfirm, { form: form.value, costs: costs.value }, { dismissible: false }))) return
+    onItsWay = true
+    try {
+      await storePictures(form.value, { busy: '加载中' })
+      await callServer('conceptualDesignCommit_Api', record(form.value), { busy: '提交中...' })
+    } finally {
+      onItsWay = false
+    }
+    isSent = true
+    draft.accepted()
+    sent()
+  })
+
+  return { form, ready, failed, load, restored: draft.restored, startAnew, dropDraft: draft.drop, errors, reckon, reckoning, isOutdated, send }
+}
