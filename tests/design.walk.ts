@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test'
+import { expect, test, type App } from './app'
+import { addPhoto } from './orderSteps'
+
+/** Consents given before, so that no question comes between. */
+const agreed = { mapAndOperateMode: '1', storagePermission: 1, storagePermission4: true, locationPermission: 1, locationPermission3: true }
+const centre = '/pages/operateCenter'
+
+test.setTimeout(90_000)
+
+const at = (app: App, name: string) => expect(app.top).toHaveAttribute('data-path', `${centre}/${name}`)
+const fill = ({ top }: App, field: string, text: string) => top.getByRole('textbox', { name: field, exact: true }).fill(text)
+const pick = async (app: App, page: Page, field: string, choice: string) => {
+  await app.top.getByRole('button', { name: new RegExp(`^${field}`) }).click()
+  await page.getByRole('dialog').getByText(choice).first().click()
+}
+
+async function openOrders(app: App) {
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await app.top.getByRole('button', { name: '运营中心' }).click()
+  await app.top.getByRole('button', { name: /客户开单/ }).click()
+  await at(app, 'userBillList')
+}
+
+async function addDevice(app: App, page: Page, path: string[], age: string, count = 1) {
+  await app.top.getByRole('button', { name: /(新增|增加)设备/ }).click()
+  const editor = page.getByRole('dialog', { name: '选择设备' })
+  await editor.getByRole('button', { name: /^设备类型/ }).click()
+  for (const name of path) await page.getByRole('dialog', { name: '设备类型' }).getByRole('button', { name, exact: true }).click()
+  await editor.getByRole('radio', { name: age }).click()
+  if (count > 1) await editor.getByRole('textbox', { name: '设备数量' }).fill(String(count))
+  await editor.getByRole('button', { name: '保存' }).click()
+}
+
+test('a shop from its first design to the opening', async ({ app, page, backend }) => {
+  await openOrders(app)
+  await app.top.getByRole('button', { name: '新建', exact: true }).click()
+  await page.getByText('普通散户').click()
+  await at(app, 'conceptualDesign')
+
+  await fill(app, '网点名称', '花 & 茶 50%')
+  await app.top.getByRole('button', { name: '地图选点' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await pick(app, page, '网点工作区', '上城')
+  await app.top.getByRole('radio', { name: '租赁公司设备' }).click()
+  await pick(app, page, '签约公司', '安平安防')
+  await app.top.getByRole('button', { name: /^设备清单/ }).click()
+  await addDevice(app, page, ['主机', '报警主机', '网络报警主机'], '新设备')
+  await addDevice(app, page, ['报警配件', '探测器', '红外探测器'], '旧设备', 4)
+  await app.top.getByRole('button', { name: '保存', exact: true }).click()
+  await expect(app.top.getByText('已选2个')).toBeVisible()
+
+  await app.top.getByRole('radio', { name: '本地' }).click()
+  await fill(app, '理赔额', '50000')
+  await app.top.getByRole('radio', { name: '二星' }).click()
+  await fill(app, '外包施工费', '300')
+  await fill(app, '施工备注', '闭店后施工')
+  await fill(app, '基础服务时长', '12')
+  await app.top.getByRole('radio', { name: '是', exact: true }).click()
+  await fill(app, '赠送时长', '3')
+  await app.top.getByRole('button', { name: '点击计算' }).click()
+  await expect(app.top.getByText('975', { exact: true })).toBeVisible()
+  await app.top.getByRole('radio', { name: '否', exact: true }).click()
+  await expect(app.top.getByText('内容已改动，请重新计算')).toBeVisible()
+  await fill(app, '服务费报价', '1800')
+  await addPhoto(app, page)
+  await fill(app, '备注', '客户要求节前完工')
+
+  const submit = () => app.top.getByRole('button', { name: '提交', exact: true }).click()
+  const confirm = async () => {
+    await submit()
+    await page.getByRole('alertdialog', { name: '重要信息' }).getByRole('button', { name: '确认提交' }).click()
+  }
+  backend.force('storefront_app_conceptualDesignCommit', { lost: true })
+  await confirm()
+  await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
+  await confirm()
+  await app.top.getByRole('button', { name: '开单列表' }).click()
+  const designs = backend.state.documents.filter(({ data }) => data.design?.storeName === '花 & 茶 50%')
+  expect(designs).toHaveLength(1)
+  const design = designs[0]!
+  expect(design).toMatchObject({ step: 'sf_design_quote', data: { design: { serviceMonth: '12', standardAmount: 840 } } })
+
+  backend.office(design.number, 'refuse', '赔额太高')
+})
