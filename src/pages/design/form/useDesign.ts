@@ -1,13 +1,12 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
 import { useTapGuard } from '@/components/useTapGuard'
-import { NODE_ENV } from '@/common/environment'
+import { tellChange } from '@/common/changes'
 import { newestOnly } from '@/common/newestOnly'
 import { callServer } from '@/common/server'
-import { account } from '@/common/session'
 import { openCard } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { contractMonths, costBasis, emptyDesign, type Design } from './design'
@@ -32,7 +31,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   const guard = useTapGuard({ pause: 0 })
   const form = ref<Design>(emptyDesign(0))
   let before = ''
-  const draft = useDraft<Design>('designDrafts', [NODE_ENV, account().accId, kind.contractType, draftName].join('/'))
+  const draft = useDraft<Design>('designDrafts', `${kind.contractType}/${draftName}`)
 
   const { value: ready, failed, load } = useLoaded(async () => {
     form.value = await read()
@@ -80,28 +79,19 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     }
   }
 
-  const costs = shallowRef<Costs>()
-  /** Whoever left now and came back would find the entries and send them again. */
-  let onItsWay = false
-  page.onBeforeBack(() => !onItsWay)
-
   let isSent = false
   const send = guard(async () => {
     if (isSent) return sent()
     cost.forget()
     if (!whole.passes()) return
     await askCost('校验中...')
-    costs.value = await callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true })
-    if (!page.isTop() || !(await openCard(PriceConfirm, { form: form.value, costs: costs.value }, { dismissible: false }))) return
-    onItsWay = true
-    try {
-      await storePictures(form.value, { busy: '加载中' })
-      await callServer('conceptualDesignCommit_Api', record(form.value), { busy: '提交中...' })
-    } finally {
-      onItsWay = false
-    }
+    const costs = await callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true })
+    if (!page.isTop() || !(await openCard(PriceConfirm, { form: form.value, costs }, { dismissible: false }))) return
+    await page.hold(storePictures(form.value, { busy: '加载中' }))
+    await page.hold(callServer('conceptualDesignCommit_Api', record(form.value), { busy: '提交中...' }))
     isSent = true
     draft.accepted()
+    tellChange('documents', { kind: 'design' })
     sent()
   })
 
