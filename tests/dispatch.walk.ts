@@ -84,7 +84,7 @@ test('after a lost answer the same order is not sent twice, and another one is n
   expect(sent()).toEqual([['1004', '带梯子'], ['1004', '带长梯']])
 
   // Finished in the meantime, and asked about while the server refuses to tell.
-  backend.state.orders.at(-1)!.record.epc_formStat = 2
+  for (const { record } of backend.state.orders.slice(before)) record.epc_formStat = 2
   backend.force('form_api_getSendFormListByCondition', { code: 500, msg: '查询繁忙' })
   await send(app)
   await expect(page.getByText('查询繁忙')).toBeVisible()
@@ -92,6 +92,7 @@ test('after a lost answer the same order is not sent twice, and another one is n
   await page.reload()
   await app.top.getByRole('button', { name: '工程单' }).click()
   await expect(app.top.getByText('已恢复上次内容，派单结果未确认')).toBeVisible()
+  await type('备注', '带梯子')(app, page)
   await send(app)
   await expect(page.getByText('工单已派出，无需重复提交')).toBeVisible()
   await page.clock.runFor(1100)

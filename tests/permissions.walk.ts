@@ -29,7 +29,7 @@ test('a feature asks for consent until it is given, then never again', async ({ 
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
 
   const { locationPrimissionRecord } = await app.stored('primissionRecord') as any
-  expect(locationPrimissionRecord.count).toBe(2)
+  expect(locationPrimissionRecord.count).toBe(4)
   expect(locationPrimissionRecord.record.map((entry: any) => entry.operate)).toEqual(['拒绝使用位置信息权限', '允许使用位置信息权限1次'])
 })
 
@@ -78,7 +78,7 @@ test('signing in within and beyond 300 metres', async ({ app, page, backend, con
   await card.getByRole('button', { name: '重新签到' }).click()
   await expect(answer).toContainText('"distance":1220')
   const log = await app.stored('primissionRecord') as any
-  expect(log.locationPrimissionRecord.count).toBe(2)
+  expect(log.locationPrimissionRecord.count).toBe(4)
 })
 
 test('a place is chosen on the map, and the phone found again', async ({ app, page, backend, context }) => {

@@ -16,7 +16,12 @@ export interface DispatchForm extends Values {
   /** paths of the pictures that go with the order */
   imgArray: string[]
   /** what went out without an answer, and may have arrived all the same */
-  sent?: { entries: string; record: Record<string, unknown> }
+  sent?: Sent[]
+}
+
+export interface Sent {
+  entries: string
+  record: Record<string, unknown>
 }
 
 /** What a new order's record is made of. */

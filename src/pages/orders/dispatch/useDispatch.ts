@@ -85,10 +85,11 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   /** Without an answer it stays known what exactly went out, and its number is used up. */
   async function post(record: Record<string, unknown>) {
+    const entries = entriesOf(form)
     const earlier = form.sent
     const answered = () => void (form.sent = earlier)
     onItsWay = true
-    form.sent = { entries: entriesOf(form), record }
+    form.sent = [...(earlier ?? []).filter((sent) => sent.entries !== entries), { entries, record }]
     showid = ''
     try {
       const reply = await postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }, { busy: '加载中' })
@@ -118,7 +119,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   const send = guard(async () => {
     if (!passes()) return
     // Only the very same order can have arrived already; with other entries it is a new one.
-    const again = form.sent?.entries === entriesOf(form) ? form.sent.record : undefined
+    const again = form.sent?.find(({ entries }) => entries === entriesOf(form))?.record
     const number = again?.[`${kind.prefix}showid`]
     if (number && (await hasArrived(String(number)))) return leave('工单已派出，无需重复提交', true)
     if (again && !number && !(await sendAgain())) return
