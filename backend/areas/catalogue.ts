@@ -48,7 +48,7 @@ const categories = [
 ]
 
 /** The operator's companies that sign contracts; each has its warehouse. */
-const companies = [
+export const companies = [
   { code: 301, name: '安平安防服务有限公司' },
   { code: 302, name: '安平智能科技有限公司' },
   { code: 303, name: '杭州安平电子工程有限公司' },

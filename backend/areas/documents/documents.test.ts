@@ -126,3 +126,20 @@ test('devices are added with two approvals and taken away with one; the site fol
   decide(state, last(), 'pass')
   expect(there()).toHaveLength(before.length - 1)
 })
+
+test('accessories are asked for within the stock, which falls when they are handed out', () => {
+  const [{ productDescId, count }] = as('manager', 'warehouse_app_queryAuxModelList', { type: '电源' })
+  const ask = (quantity: number) => as('manager', 'warehouse_app_createAuxApply', { remark: '', warehouseId: 301, auxInfo: [{ descId: productDescId, quantity }] })
+  expect(() => ask(0)).toThrow('数量')
+  expect(() => ask(count + 1)).toThrow('库存不足')
+  const list = (status: string) => as('manager', 'warehouse_app_queryAuxApplyList', { page: 1, pageSize: 50, status, keyword: '' })
+  const before = list('1').length
+  ask(3)
+  ask(3) // once more, after a lost answer
+  expect(list('1')).toHaveLength(before + 1)
+  const [{ id, reserveNo }] = list('')
+  expect(as('manager', 'warehouse_app_queryAuxApplyInfo', { billId: id })).toMatchObject({ reserveNo, warehouseName: '安平安防服务有限公司', itemList: [{ type: '电源', count: 3 }] })
+  decide(state, reserveNo, 'pass')
+  expect(list('2')[0].id).toBe(id)
+  expect(as('manager', 'warehouse_app_queryAuxModelList', { type: '电源' })[0].count).toBe(count - 3)
+})

@@ -3,6 +3,7 @@ import type { Account } from '../accounts'
 import type { Methods, Queries } from '../../methods'
 import * as designs from './designs'
 import { designSamples } from './designSamples'
+import * as accessories from './accessories'
 import * as deviceChanges from './deviceChanges'
 import * as maintenance from './maintenance'
 import * as openings from './openings'
@@ -27,4 +28,5 @@ export const families: Family[] = [
   { ...designs, samples: designSamples },
   signing,
   deviceChanges,
+  accessories,
 ]

@@ -4,6 +4,7 @@ import type { Account } from '../accounts'
 import { seed as seedHosts } from '../hosts'
 import { seed as seedSearches } from '../searches'
 import type { Methods, Queries } from '../../methods'
+import { seed as seedAccessories, type Accessory } from './accessories'
 import { families } from './families'
 import { flowMethods, type Document } from './life'
 
@@ -13,10 +14,10 @@ export const methods: Methods = Object.assign({}, flowMethods, ...families.map((
 export const queries: Queries = Object.assign({}, ...families.map((family) => family.queries))
 
 /** Documents in every state. */
-export function seed(): { documents: Document[] } {
+export function seed(): { documents: Document[]; accessories: Accessory[] } {
   const state = { ...seedAccounts(), ...seedHosts(), ...seedSearches(), documents: [] } as unknown as State
   for (const family of families) family.samples?.(state)
-  return { documents: state.documents }
+  return { documents: state.documents, ...seedAccessories() }
 }
 
 // The app marks a tile whose count is missing.
