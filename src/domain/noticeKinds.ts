@@ -49,7 +49,7 @@ export interface Landing {
   query?: Record<string, string | undefined>
 }
 
-export type NoticeIcon = 'alarm' | 'deal' | 'epc' | 'bus' | 'xj' | 'repair' | 'other' | 'arming' | 'inspections'
+export type NoticeIcon = 'alarm' | 'deal' | 'epc' | 'bus' | 'xj' | 'repair' | 'other' | 'arming' | 'inspections' | 'region'
 
 interface NoticeKind {
   title?: string
@@ -119,7 +119,7 @@ const noticeKinds: Record<string, NoticeKind> = {
   10: { title: '批量巡检单', icon: 'inspections', sound: 3, push: () => inspections, row: () => inspections },
   11: { sound: 3, push: () => ({ path: '/pages/operateCenter/outletsOpened' }) },
   12: {
-    sound: 3,
+    icon: 'region', sound: 3,
     push: ({ name, workspaceName, accId }) => ({
       path: '/pages/defenseCircle/RegionalRecordList', query: { name, workplace: workspaceName, accid: accId },
     }),
@@ -156,6 +156,9 @@ export const homeNoticeLook = ({ dopeType }: HomeNotice) => {
   const { title, icon } = kindOf(dopeType)
   return { title, icon }
 }
+
+/** The sign of a kept notice; kinds that only the server knows bring a look of their own. */
+export const keptNoticeIcon = ({ msgtype }: Notice) => (Number(msgtype) === 8 ? 'arming' : kindOf(msgtype).icon)
 
 export function keptNoticeLanding({ msgtype, formId }: Notice) {
   const kind = kindOf(msgtype)
