@@ -100,7 +100,7 @@ test('each switch sends the whole setting text at once', async ({ app, page, bac
   await top.getByRole('button', { name: '消息设置' }).click()
   await top.getByRole('button', { name: /响铃模式\s*开启/ }).click()
   for (const [row, text] of [['持续响铃', '0,0,1,0,0,0'], ['循环响铃三次', '0,1,0,0,0,0'], ['关闭', '0,0,0,0']]) {
-    await top.getByRole('switch', { name: row }).click()
+    await top.getByRole('radio', { name: row }).click()
     await expect.poll(() => backend.state.soundMethods.get('1001')).toBe(text)
   }
   await app.back()

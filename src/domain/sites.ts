@@ -34,10 +34,11 @@ export function siteState(node: unknown) {
   return found && { text: found[0], tone: found[1] }
 }
 
-/** The days of a contract in words: what comes before the number, and the number. */
-export function contractDays(left: unknown): { lead: string; days: string } {
+/** The days of a contract in words: what comes before the number, and the number; `tone` once somebody has to act. */
+export function contractDays(left: unknown): { lead: string; days: string; tone?: 'danger' | 'warn' } {
   const days = Number(left || 0)
-  return days < 0 ? { lead: '合同已到期', days: String(-days) } : { lead: '距离合同到期还有', days: days ? String(days) : ' - ' }
+  if (days < 0) return { lead: '合同已到期', days: String(-days), tone: 'danger' }
+  return { lead: '距离合同到期还有', days: days ? String(days) : ' - ', tone: days && days <= 30 ? 'warn' : undefined }
 }
 
 const summaryKeys = ['storeNo', 'storeTel', 'storeContacts', 'storeAddress', 'storeName', 'workspaceName', 'id', 'processNode', 'storeGpsy', 'storeGpsx', 'workspaceId']
