@@ -2,6 +2,6 @@ import { getImgByRelUrl } from '@/common/environment'
 import { account } from '@/common/session'
 import type { Query } from '@/platform/pages'
 
-/** Shows a stored file, with the reader's name over it. */
+/** Shows a stored file, or one with an address of its own, with the reader's name over it. */
 export const openFile = (page: { openPage(address: string, query?: Query): unknown }, stored: string) =>
-  page.openPage('/pages/filePreviewPage/filePreviewOfiOS', { title: '文件预览', url: getImgByRelUrl(stored), warter: account().ainfoRealname })
+  page.openPage('/pages/filePreviewPage/filePreviewOfiOS', { title: '文件预览', url: /^https?:/.test(stored) ? stored : getImgByRelUrl(stored), warter: account().ainfoRealname })

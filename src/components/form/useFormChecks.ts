@@ -8,8 +8,9 @@ import { failedChecks, type FormCheck } from './fields'
  */
 export function useFormChecks<Form>(form: MaybeRefOrGetter<Form>, checks: FormCheck<Form>[]) {
   const tried = ref(false)
+  const textOf = ([, , text]: FormCheck<Form>) => (typeof text === 'function' ? text(toValue(form)) : text)
   const errors = computed<Record<string, string | undefined>>(() =>
-    tried.value ? Object.fromEntries(failedChecks(checks, toValue(form)).reverse().map(([key, , text]) => [key, text])) : {})
+    tried.value ? Object.fromEntries(failedChecks(checks, toValue(form)).reverse().map((check) => [check[0], textOf(check)])) : {})
 
   return {
     errors,
@@ -18,8 +19,8 @@ export function useFormChecks<Form>(form: MaybeRefOrGetter<Form>, checks: FormCh
       const [failed] = failedChecks(checks, toValue(form))
       tried.value = !!failed
       if (!failed) return true
-      const [, , text, ms = 1000] = failed
-      toast(text, { ms })
+      const [, , , ms = 1000] = failed
+      toast(textOf(failed), { ms })
       void nextTick(() => document.querySelector('.page:not([inert]) .refused')?.scrollIntoView({ block: 'start', behavior: 'smooth' }))
       return false
     },

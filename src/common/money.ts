@@ -1,0 +1,5 @@
+/** Sums are reckoned in cents, since yuan in fractions don't add up. Nothing given is 0. */
+export const cents = (yuan: unknown) => Math.round(Number(yuan ?? 0) * 100)
+
+/** Plain, as the server writes its amounts: 99.9, 80. */
+export const yuan = (cents: number) => String(cents / 100)

@@ -1,0 +1,50 @@
+import { ref } from 'vue'
+import { Refusal } from '@/common/server'
+import { toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/usePage'
+
+/**
+ * For what must not be done twice. An answer that got lost leaves open whether the server has it: `find` then
+ * asks the server, and asks again before anything else is sent. The page stays open meanwhile.
+ */
+export function useSureSending<Found>(find: () => Promise<Found | undefined>) {
+  const page = usePage()
+  const doubtful = ref(false)
+  let onItsWay = false
+  page.onBeforeBack(() => !onItsWay)
+
+  async function sendOnce(send: () => Promise<Found>) {
+    if (doubtful.value) {
+      const found = await find()
+      if (found !== undefined) return found
+    }
+    try {
+      const answer = await send()
+      doubtful.value = false
+      return answer
+    } catch (error) {
+      if (!(error instanceof Refusal) || !error.failure) {
+        doubtful.value = false
+        throw error
+      }
+      doubtful.value = true
+      const found = await find().catch(() => undefined)
+      if (found !== undefined) return found
+      toast('尚未确认是否提交成功，请稍后再试')
+      throw error
+    }
+  }
+
+  return {
+    /** the last answer got lost, and the server has not told yet what became of it */
+    doubtful,
+    async send(action: () => Promise<Found>) {
+      onItsWay = true
+      try {
+        return await sendOnce(action)
+      } finally {
+        onItsWay = false
+      }
+    },
+  }
+}
