@@ -10,8 +10,6 @@ import { usePage } from '@/platform/usePage'
 export function useSureSending<Found>(find: () => Promise<Found | undefined>) {
   const page = usePage()
   const doubtful = ref(false)
-  let onItsWay = false
-  page.onBeforeBack(() => !onItsWay)
 
   async function sendOnce(send: () => Promise<Found>) {
     if (doubtful.value) {
@@ -38,13 +36,6 @@ export function useSureSending<Found>(find: () => Promise<Found | undefined>) {
   return {
     /** the last answer got lost, and the server has not told yet what became of it */
     doubtful,
-    async send(action: () => Promise<Found>) {
-      onItsWay = true
-      try {
-        return await sendOnce(action)
-      } finally {
-        onItsWay = false
-      }
-    },
+    send: (action: () => Promise<Found>) => page.hold(sendOnce(action)),
   }
 }
