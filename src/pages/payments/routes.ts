@@ -5,7 +5,7 @@ export default [
   { path: '/pages/operateCenter/toBePaidListQVFK', title: '零星付款列表', bar: 'custom', screen: () => import('./ScatteredPayments.vue') },
   { path: '/pages/operateCenter/QVFKPayCreate', title: '零星收款', screen: () => import('./ScatteredForm.vue') },
   { path: '/pages/operateCenter/pay/PayCostList', title: '待缴费列表', screen: () => import('./OwingCustomers.vue') },
-  { path: '/pages/operateCenter/pay/payCostDetail', title: '', screen: () => import('./OrderChoice.vue') },
+  { path: '/pages/operateCenter/pay/payCostDetail', title: '', pullDown: true, screen: () => import('./OrderChoice.vue') },
   { path: '/pages/operateCenter/pay/gotoPayDetail', title: '开票付款详情', screen: () => import('./ConfirmPayment.vue') },
   { path: '/pages/operateCenter/pay/applyOnlineInvoicePaper', title: '开票付款详情', screen: () => import('./InvoiceApplication.vue') },
   { path: '/pages/operateCenter/pay/applyInvoiceSuccess', title: '开票付款详情', screen: () => import('./ApplicationSent.vue') },
@@ -15,5 +15,5 @@ export default [
   { path: '/pages/operateCenter/pay/afterPayApplyInvoice', title: '开票付款详情', screen: () => import('./InvoiceFirst.vue') },
   { path: '/pages/operateCenter/pay/payLoading', title: '开票付款详情', screen: () => import('./PaymentResult.vue') },
   { path: '/pages/operateCenter/pay/afterPayAplySuccess', title: '', screen: () => import('./ApplicationSent.vue'), props: { first: true } },
-  { path: '/pages/operateCenter/pay/newPayDetail', title: '订单详情', screen: () => import('./PaymentDetail.vue') },
+  { path: '/pages/operateCenter/pay/newPayDetail', title: '订单详情', button: 'menu', screen: () => import('./PaymentDetail.vue') },
 ] satisfies Route[]
