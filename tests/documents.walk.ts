@@ -1,0 +1,93 @@
+import { expect, test, type App } from './app'
+
+const centre = '/pages/operateCenter'
+
+async function openCentre(app: App, name = 'manager') {
+  await app.start({ stored: { mapAndOperateMode: '1' } })
+  await app.logIn(name)
+  await app.top.getByRole('button', { name: '运营中心' }).click()
+}
+const row = (app: App, text: string) => app.top.locator('.process', { hasText: text }).first()
+
+test('a design is sent back with its reason; a lost answer decides nothing twice', async ({ app, page, backend }) => {
+  test.slow()
+  await openCentre(app)
+  await app.top.getByRole('button', { name: /审批列表/ }).click()
+  await row(app, '方案审批').click()
+  const number = (await app.top.getByText(/^方案编号：/).textContent())!.split('：')[1]!
+  const design = backend.state.documents.find((document) => document.number === number)!
+
+  await app.top.getByRole('button', { name: '退回' }).click()
+  const reason = page.getByRole('dialog', { name: '退回原因' })
+  await reason.getByRole('button', { name: '确认退回' }).click()
+  await expect(page.getByText('请输入退回原因').last()).toBeVisible()
+  await reason.getByRole('textbox').fill('设备型号 & 报价不符')
+
+  backend.force('storefront_app_refuseDesign', { drop: true })
+  await reason.getByRole('button', { name: '确认退回' }).click()
+  await expect(reason).toHaveCount(0)
+  expect(design.step).toMatch(/_design_quote$/)
+
+  backend.force('storefront_app_refuseDesign', { delay: 600 })
+  await app.top.getByRole('button', { name: '退回' }).click()
+  await expect(reason.getByRole('textbox')).toHaveValue('设备型号 & 报价不符')
+  await reason.getByRole('button', { name: '确认退回' }).dblclick()
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/approveList`)
+  expect(design).toMatchObject({ step: expect.stringMatching(/_design_refuse$/) })
+  expect(design.records.at(-1)!.recordComment).toContain('设备型号 & 报价不符')
+  expect(backend.calls.filter(({ method, code }) => method === 'storefront_app_refuseDesign' && code === 200)).toHaveLength(1)
+
+  await app.top.getByRole('tab', { name: '已处理' }).click()
+  await row(app, design.data.design.storeName).click()
+  await expect(app.top.getByText(`方案编号：${number}`)).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '通过' })).toHaveCount(0)
+})
+
+test('accessories: applied for after a killed app, returned with a reason', async ({ app, page, backend }) => {
+  test.slow()
+  await openCentre(app)
+  await app.top.getByRole('button', { name: /辅料申请/ }).click()
+  await app.top.getByRole('button', { name: '新建' }).click()
+  const send = () => app.top.getByRole('button', { name: '提交' }).click()
+  const choose = async (label: string, option: string | RegExp) => {
+    await app.top.getByRole('button', { name: new RegExp(`^${label}`) }).first().click()
+    await page.getByRole('dialog').getByText(option).first().click()
+  }
+  await send()
+  await expect(page.getByText('请先完善设备信息')).toBeVisible()
+  await app.top.getByRole('button', { name: /^辅料型号/ }).click()
+  await expect(page.getByText('请先选择辅料类型')).toBeVisible()
+  await choose('签约公司', /安平/)
+  await choose('辅料类型', '电源')
+  await choose('辅料型号', '12V 2A 适配器')
+  await expect(app.top.getByText('库存:4')).toBeVisible()
+  await app.top.getByRole('textbox', { name: '辅料数量' }).fill('9')
+  await expect(app.top.getByRole('textbox', { name: '辅料数量' })).toHaveValue('4')
+  await app.top.getByPlaceholder('请输入备注内容').fill('周末施工')
+  await expect.poll(async () => JSON.stringify(await app.stored('accessoryDrafts'))).toContain('周末施工')
+
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/accessoriesApplyList`)}`)
+  await app.top.getByRole('button', { name: '新建' }).click()
+  await expect(app.top.getByPlaceholder('请输入备注内容')).toHaveValue('周末施工')
+  await send()
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/accessoriesApplyList`)
+  const sent = backend.state.documents.at(-1)!
+  expect(sent.data).toMatchObject({ remark: '周末施工', warehouseId: expect.stringMatching(/^30/), auxInfo: [{ quantity: 4 }] })
+
+  backend.office(sent.number, 'refuse', '请改用集中电源')
+  await app.top.getByRole('tab', { name: '被退回' }).click()
+  await row(app, sent.number).click()
+  await expect(app.top.getByText('退回原因：请改用集中电源')).toBeVisible()
+  await expect(app.top.getByText('12V 2A 适配器')).toBeVisible()
+})
+
+test('the documents of a contract open in the app', async ({ app }) => {
+  await openCentre(app)
+  await app.top.getByRole('button', { name: /合同查询/ }).click()
+  await app.top.getByRole('button', { name: /[1-9]份/ }).first().click()
+  await app.top.getByRole('button', { name: 'PDF附件' }).first().click()
+  await expect(app.top.locator('canvas').first()).toBeVisible()
+  await app.back()
+  await app.top.getByRole('button', { name: '图片附件' }).first().click()
+  await expect(app.top).toHaveAttribute('data-path', /previewPic$/)
+})
