@@ -109,8 +109,8 @@ export const methods: Methods = {
   storeFront_app_queryStoreHeavyServiceList: { answer: (params, { state }) => sitesFor(state, params) },
   storefrontQueryApp_app_queryStoreList: { answer: (params, { state }) => sitesFor(state, { ...params, type: '' }) },
   storefront_app_queryContractFrameList: {
-    answer({ keyword, page, pageSize }, { state }) {
-      const found = state.frameContracts.filter(contract => holds(keyword, contract.customerName, contract.frameContractNo, contract.contractFrameName))
+    answer({ keyword, page, pageSize, customerNo }, { state }) {
+      const found = state.frameContracts.filter(contract => (!customerNo || contract.customerNo === String(customerNo)) && holds(keyword, contract.customerName, contract.frameContractNo, contract.contractFrameName))
       return { list: pageOf(found, page, pageSize), total: found.length }
     },
   },
