@@ -76,7 +76,7 @@ const types: Record<string, string> = { design: 'create', renewal: 'renew', chan
 
 /** The road of a contract, and how each of its steps was reached. */
 const road: [step: string, by: 'applicant' | 'approver' | 'office', comment: string][] = [
-  ['design_quote', 'applicant', '提交方案设计'], ['info', 'approver', '审批通过'], ['contract', 'applicant', '提交网点信息'],
+  ['design_quote', 'applicant', '提交'], ['info', 'approver', '审批通过'], ['contract', 'applicant', '提交网点信息'],
   ['contract_check', 'applicant', '提交合同'], ['build', 'office', '审批通过'], ['service', 'office', '网点已开通'],
 ]
 
@@ -92,7 +92,7 @@ function walk(state: State, document: Document, last: string, from: Date, approv
   }
   for (const [step, by, comment] of road) {
     // Only a new site is described and built.
-    if (kindOf(document).steps[`${prefix}_${step}`]) act(step, prefix !== 'sf' && step === 'contract' ? 'approver' : by, prefix !== 'sf' && step === 'contract' ? '审批通过' : comment)
+    if (kindOf(document).steps[`${prefix}_${step}`]) act(step, prefix !== 'sf' && step === 'contract' ? 'approver' : by, prefix !== 'sf' && step === 'contract' ? '审批通过' : step === 'design_quote' ? `提交${kindOf(document).name}` : comment)
     if (step === until) break
   }
   if (refused) act(last, last.startsWith('design') ? 'approver' : 'office', last.startsWith('design') ? '驳回：理赔额与客户服务等级不符，请重新核算' : '驳回：开票信息有误，请与客户核对')

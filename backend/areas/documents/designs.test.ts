@@ -95,6 +95,10 @@ test('a shop from its design to its opening, and its contract on to the next', (
   expect(status()).toBe('运营中')
   renew()
   const last = state.documents.at(-1)!.number
+  as('office', 'storefront_app_refuseDesign', { contractNo: last, remark: '报价过低' })
+  const { design: returned, device: kept } = as('manager', 'storefront_app_queryDesignInfo', { storeNo })
+  expect(returned).toMatchObject({ contractNo: last, amount: '3800' })
+  as('manager', 'storefront_app_conceptualDesignCommit', { design: { ...returned, amount: '3900' }, device: kept })
   as('office', 'storefront_app_approvalDesign', { contractNo: last })
   const signed = as('manager', 'storefront_app_queryDesignInfo', { contractNo: last }).design
   expect(signed).toMatchObject({ contractType: 'renew', historyAmount: '4200', taxIdNo: '91330102MA2C9', signTime: expect.stringMatching(/^2025-03-05/) })

@@ -186,7 +186,10 @@ export const methods: Methods = {
 
   storefront_app_queryDesignInfo: {
     answer(params, { state }) {
-      const document = designNamed(state, params)
+      // The form of a renewal knows its site alone, also when it corrects one that came back.
+      const returned = params.contractNo ? undefined
+        : state.documents.find(({ storeNo, step }) => storeNo === String(params.storeNo) && /^s[rc]_design_refuse$/.test(step))
+      const document = returned ?? designNamed(state, params)
       return { design: designRecord(document), info: siteFacts(state, document), device: document.data.device }
     },
   },

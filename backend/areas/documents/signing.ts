@@ -86,7 +86,8 @@ const filesOf = ({ number, data: { contract } }: Document) => Number(number.slic
   ...contract.notStandardRules ? [`/kms/sample/补充条款-${number}.pdf`] : [],
 ]
 
-const filedFor = ({ accId }: Account) => (document: Document) => isSigned(document) && document.creator === accId
+/** One row for each site: a contract that has ended lies with the one after it. */
+const filedFor = ({ accId }: Account) => (document: Document) => isSigned(document) && !document.step.endsWith('_end') && document.creator === accId
 
 export const methods: Methods = {
   storefront_app_queryStoreInfo: {
