@@ -1,4 +1,5 @@
 import { expect, test } from './app'
+import { addPhoto, rest, type } from './orderSteps'
 
 const hint = '请登录后重试'
 const visitorHome = '/pages/browseMode/index/index'
@@ -75,4 +76,51 @@ test('an account that signed in from there has its cards at once, staff their ta
   expect(await app.stored('mode')).toBe('-1')
   await app.back()
   await expect(app.top).toHaveAttribute('data-path', '/pages/browseMode/index/guide')
+})
+
+test.describe('orders, with a stored account', () => {
+  test.use({ permissions: ['geolocation', 'camera'], geolocation: { latitude: 30.2741, longitude: 120.1551 } })
+  const agreed = { locationPermission: 1, storagePermission2: true, storagePermission: 1 }
+
+  test('an inspection is accepted, signed in to and finished; the list then stands where it has gone', async ({ app, backend, page }) => {
+    await page.clock.install()
+    await app.start({ stored: agreed })
+    await app.logIn('patrol')
+    const { id, record } = backend.state.orders.find(({ kind, record: own }) => kind.formtype === '4'
+      && own.xj_isusing === 0 && own.xj_formStat === 0 && own.xj_currentrole === '1004')!
+    await page.goto(`${backend.url}/?open=/pages/browseMode/order/xjform/xjform`)
+    const { top } = app
+    await top.getByPlaceholder('请输入搜索').fill(record.xj_showid)
+    await top.getByPlaceholder('请输入搜索').press('Enter')
+    const row = top.getByRole('button', { name: '点击接单' })
+    await expect(row).toHaveCount(1)
+    await row.click()
+    await expect(top).toHaveAttribute('data-path', '/pages/browseMode/order/xjform/xjDetails')
+    await top.getByRole('button', { name: '接单' }).click()
+
+    await top.getByRole('radio', { name: '是' }).click()
+    const signIn = async () => {
+      await top.getByRole('button', { name: '现场签到' }).click()
+      await page.getByRole('dialog').getByRole('button', { name: '签到' }).click()
+    }
+    backend.force('form_api_signInForm', { code: 500, msg: '签到人数过多' })
+    await signIn()
+    await expect(page.getByText('签到人数过多')).toBeVisible()
+    await signIn()
+    await expect(top.getByText(/^(已|异常)签到$/)).toBeVisible()
+    await type('处理结果', '一切正常')(app, page)
+    await addPhoto(app, page)
+    await rest(page)
+    const before = backend.calls.length
+    await top.getByRole('button', { name: '处理结束' }).click()
+    await expect(page.getByText('处理成功')).toBeVisible()
+    await page.clock.runFor(1100)
+    await expect(top).toHaveAttribute('data-path', '/pages/browseMode/order/xjform/xjform')
+    await expect(top.getByRole('tab', { name: '已完成' })).toHaveAttribute('aria-selected', 'true')
+    await expect(top.getByText('已完成').last()).toBeVisible()
+    await page.clock.runFor(3000)
+    const since = (name: string) => backend.calls.slice(before).filter(({ method }) => method === name).map(({ params }) => params)
+    expect(since('form_api_submitForm')).toMatchObject([{ formid: id, formtype: '4', subtype: '0', isover: '1', operate: '1' }])
+    expect(since('form_api_getFormListByCondition')).toMatchObject([{ formstate: '2', isWork: '0', workspaceIds: [] }])
+  })
 })
