@@ -23,6 +23,8 @@ export interface Step<Values extends OfSite = any> {
   props?: Record<string, unknown>
   /** what goes into the document, if not the fields as they stand */
   write?(fields: Partial<Values>): Partial<Values>
+  /** on the button that leads on */
+  next?: string
   /** whether the document is sent from here although steps follow */
   ends?(fields: Partial<Values>): boolean
 }
@@ -70,6 +72,6 @@ export interface StepFlow<Values extends OfSite = any> {
   confirm?(whole: Partial<Values>): Promise<unknown>
   /** `stored` is there for a document that came back, and names it */
   send(whole: Partial<Values>, stored?: Values): Promise<unknown>
-  /** ms until the page that ends it, which names the title; "leave" goes back to where it began */
-  end: { after: number; how?: 'leave' }
+  /** ms until the page that ends it, which names the title; "leave" goes back to where it began, or before `from` if that lies below */
+  end: { after: number; how?: 'leave'; from?: string }
 }

@@ -92,7 +92,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
   /** the document is no longer with this user */
   let over = false
   let ended = false
-  const leave = () => page.goBack(leavingFrom(flow.pages[0]!))
+  const leave = () => page.goBack(Math.max(...[flow.pages[0]!, flow.end.from].map((path) => (path ? leavingFrom(path) : 1))))
 
   function end() {
     if (ended || !page.isTop()) return

@@ -1,0 +1,71 @@
+import { deviceModel } from '@/components/documents/deviceCards'
+import type { Step, StepFlow } from '@/components/steps/flow'
+import { isPhone } from '@/common/checks'
+import { callServer } from '@/common/server'
+import { account } from '@/common/session'
+import ConnectionsStep from './ConnectionsStep.vue'
+import type { DesignedDevice, SiteHost, SiteInformation } from './siteFields'
+import SiteStep from './SiteStep.vue'
+
+type Fields = Partial<SiteInformation>
+
+const text = (value: unknown) => (value === undefined || value === null ? '' : String(value))
+const texts = <Key extends keyof SiteInformation>(from: Fields = {}, ...keys: Key[]) =>
+  Object.fromEntries(keys.map((key) => [key, text(from[key])])) as Pick<SiteInformation, Key>
+
+export const hostsOf = (devices: DesignedDevice[]): SiteHost[] => devices.filter(({ isMain }) => Number(isMain) === 1).map((device) => ({
+  deviceModel: deviceModel(device) ?? '', userName: text(device.userName), userAddress: text(device.userAddress), id: device.id,
+}))
+
+const steps: Step<SiteInformation>[] = [
+  {
+    name: '客户信息录入',
+    next: '保存并下一步',
+    read: (stored) => ({
+      ...texts(stored, 'isCity', 'belongArea', 'storeName', 'storeAddress', 'storeGpsx', 'storeGpsy', 'storeContacts', 'storeTel'),
+      store_pics: stored?.store_pics ?? [], sbList: stored?.sbList ?? [], device: stored?.device ?? [],
+    }),
+    checks: [
+      ['storeName', ({ storeName }: Fields) => !!storeName, '请输入网点名称'],
+      ['storeTel', ({ storeTel }: Fields) => isPhone(storeTel), '电话格式不正确'],
+      ['store_pics', ({ store_pics: pictures }: Fields) => !!pictures?.length, '请先上传图片'],
+    ],
+    body: SiteStep,
+    write: (fields) => ({ ...fields, storeName: fields.storeName?.replace(/[, ]/g, '') }),
+  },
+  { name: '设备信息', read: (stored) => texts(stored, 'useNetworkCable', 'useSimCard', 'usePhoneWire', 'siteTel1', 'siteTel2'), checks: [], body: ConnectionsStep },
+]
+
+/** The design's devices, and what was entered before when this comes round again. */
+async function read(contractNo: string, storeNo: string): Promise<SiteInformation> {
+  const { accId } = account()
+  const [design, site] = await Promise.all([
+    callServer<{ device?: DesignedDevice[] }>('queryDesignInfo', { contractNo, accId, storeNo }, { needsData: true }),
+    callServer<{ info?: Fields | null } | undefined>('queryStoreInfo', { contractNo, accId }),
+  ])
+  const device = design.device ?? []
+  return { ...site?.info, storeNo: site?.info?.storeNo || storeNo, device, sbList: hostsOf(device) } as SiteInformation
+}
+
+const infoKeys = ['storeNo', 'storeName', 'storeContacts', 'storeTel', 'belongArea', 'isCity', 'useNetworkCable', 'useSimCard', 'usePhoneWire', 'siteTel1', 'siteTel2'] as const
+
+/** Told before the contract is made of an approved design. */
+export function siteInformation({ contractNo = '', storeNo = '' }: Record<string, string | undefined>): StepFlow<SiteInformation> {
+  return {
+    kind: 'design',
+    pages: ['One', 'Two'].map((step) => `/pages/operateCenter/contract${step}Step`),
+    steps,
+    given: { contractNo, storeNo },
+    begin: { storeNo },
+    draft: (step) => ({ group: 'contractDrafts', name: `site/${contractNo}/${step}` }),
+    returned: { read: () => read(contractNo, storeNo), flow: () => ({ type: '' }) },
+    send: (whole, stored) => callServer('createStorefrontInfo', {
+      info: {
+        ...texts({ ...whole, storeNo: stored?.storeNo ?? storeNo }, ...infoKeys),
+        store_pics: whole.store_pics, operator: account().accId, storeGpsx: whole.storeGpsx, storeGpsy: whole.storeGpsy, storeAddress: whole.storeAddress,
+      },
+      device: whole.sbList,
+    }, { busy: '加载中' }),
+    end: { after: 1000, how: 'leave', from: '/pages/operateCenter/userBillListDetail' },
+  }
+}
