@@ -6,7 +6,7 @@ const contract = () => import('./ContractPage.vue')
 export default [
   { path: '/pages/operateCenter/contractOneStep', title: '网点信息', screen: site, props: { step: 1 } },
   { path: '/pages/operateCenter/contractTwoStep', title: '网点信息', screen: site, props: { step: 2 } },
-  { path: '/pages/operateCenter/contractThreeStep', title: '合同提交' },
+  { path: '/pages/operateCenter/contractThreeStep', title: '合同提交', screen: () => import('./signing/ContractForm.vue') },
   { path: '/pages/operateCenter/accessoriesApply', title: '辅料申请', screen: () => import('./accessories/AccessoryForm.vue') },
   { path: '/pages/operateCenter/accessoriesApplyList', title: '辅料申请列表', button: { text: '新建' }, screen: () => import('./accessories/AccessoryList.vue') },
   { path: '/pages/operateCenter/accessoriesApplyDetail', title: '辅料申请', screen: () => import('./accessories/AccessoryDetail.vue') },
