@@ -167,7 +167,7 @@ export const methods: Methods = {
       return state.documents.filter(document => document.storeNo === String(storeNo) && designKinds.includes(document.kind) && isSigned(document)).toReversed()
         .map((document, place) => ({
           contractNo: document.number, storeNo: document.storeNo, createTime: document.createTime,
-          startTime: document.data.design.startTime.slice(0, 10), endTime: document.data.design.endTime.slice(0, 10),
+          startTime: document.data.design.startTime?.slice(0, 10) ?? '', endTime: document.data.design.endTime?.slice(0, 10) ?? '',
           status: statusOf(state, document, now),
           unServiceDays: paused && !place ? 16 : 0, unServiceAmount: paused && !place ? 157.8 : 0,
         }))
