@@ -143,8 +143,9 @@ export function settle(state: State, paymentNo: string, word: string, at = new D
   if (payment.status === 'cancel') refuse(409, '订单已取消')
   if (word === 'invoiced') {
     Object.assign(payment, { taxApply: 3, taxConfirmTime: payment.taxConfirmTime || timeText(at), invoiceTime: timeText(at) })
-    if (findCustomer(state, payment.customerNo)?.taxType === '1') payment.invoiceExpressNo = `SF${payment.paymentNo.slice(2)}`
-    else payment.invoicePdf = `/kms/sample/电子发票${payment.paymentNo}.pdf`
+    const { taxType, taxName } = findCustomer(state, payment.customerNo)!
+    if (taxType === '1') payment.invoiceExpressNo = `SF${payment.paymentNo.slice(2)}`
+    else payment.invoicePdf = `/kms/sample/电子发票 ${taxName} ${(grossOf(payment.lines) - offsetOf(payment.lines)) / 100}元.pdf`
   } else (words[word] ?? refuse(400, `不能${word}`))(payment, at)
   return payment
 }

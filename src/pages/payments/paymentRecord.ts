@@ -109,7 +109,7 @@ export const awaitsOnlinePayment = (payment: PaymentRecord) => isOnline(payment)
 export function invoicePage(payment: PaymentRecord) {
   if (payment.paymentMethod === 'taxBeforePay') return 'afterPayApplyInvoice'
   if (awaitsOnlinePayment(payment) || methodLabel(payment.paymentMethod) === '---') return undefined
-  if (!isNumber(payment.taxApply, 0)) return 'applyOnlineInvoicePaperDetail'
+  if (Number(payment.taxApply ?? 0)) return 'applyOnlineInvoicePaperDetail'
   return isOnline(payment) ? 'applyOnlineInvoicePaper' : 'applyOfflineInvoicePaper'
 }
 

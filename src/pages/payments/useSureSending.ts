@@ -5,7 +5,8 @@ import { usePage } from '@/platform/usePage'
 
 /**
  * For what must not be done twice. An answer that got lost leaves open whether the server has it: `find` then
- * asks the server, and asks again before anything else is sent. The page stays open meanwhile.
+ * asks the server, and asks again before anything is sent once more. Meanwhile the page stays open, and its form
+ * as it was sent.
  */
 export function useSureSending<Found>(find: () => Promise<Found | undefined>) {
   const page = usePage()
