@@ -82,7 +82,8 @@ export function parseReply<T = unknown>(text = ''): (Reply<T> & { message?: stri
 /** For calls that only an account may make: without one they would end in the server's refusal, and that at the login page. */
 export function needLogin() {
   if (readAccount()) return
-  toast('请登录后重试')
+  // Of a login that has just ended the user knows already.
+  if (storage.get('gologin') !== '1') toast('请登录后重试')
   throw new Refusal()
 }
 

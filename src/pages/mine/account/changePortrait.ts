@@ -10,6 +10,6 @@ export async function changePortrait() {
   if (!path) return
   const [{ url, id }] = await uploadPictures([path], { busy: '更新中' })
   await saveProfile({ headportraitid: id, url }, '更新中')
-  updateAccount({ fileUrl: url, ainfoHeadportraitid: id ?? '' })
+  updateAccount({ fileUrl: url, ...(id && { ainfoHeadportraitid: id }) })
   toast('上传成功')
 }
