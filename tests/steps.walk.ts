@@ -242,3 +242,26 @@ test('a paused site needs its pictures only; a refusal keeps them', async ({ app
   await app.top.getByRole('button', { name: '查看表单' }).click()
   await at(app, 'submitRecord')
 })
+
+test('one that came back keeps its identity, though its record could not be read and another site is chosen', async ({ app, page, backend }) => {
+  const refused = backend.state.documents.find(({ kind, step, data }) => kind === 'resumption' && step === 'sf_heavy_refuse' && data.heavyServiceType === '3')!
+  const { number, storeNo } = refused
+  const other = backend.state.sites.find((site) => site.processNode === '602' && site.storeNo !== storeNo)!
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await openCentre(app, '重服申请')
+  await app.top.getByRole('button', { name: '提交记录' }).click()
+  backend.force('storeFront_app_netWorkHeavyServiceDetails', { code: 500, msg: '系统繁忙', times: 1 })
+  await app.top.getByText(backend.state.sites.find((site) => site.storeNo === storeNo)!.storeName).first().click()
+  await app.top.getByRole('button', { name: '直接填写' }).click()
+  await today(app, page, '重服时间')
+  await app.top.getByRole('button', { name: /^网点编号/ }).click()
+  await page.locator('.panel').getByText(other.storeNo).click()
+  await next(app)
+  await at(app, 'RepeatTwo')
+  await addPhoto(app, page)
+  await submit(app, page)
+  await at(app, 'outletsOpenedSuccess')
+  expect(refused).toMatchObject({ step: 'sf_heavy_check', data: { id: refused.id, heavyServiceNo: number, storeNo: other.storeNo } })
+  expect(refused.data.infoOpenPicUrl).toHaveLength(1)
+})

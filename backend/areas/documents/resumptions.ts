@@ -1,7 +1,7 @@
 import type { State } from '../../areas'
 import type { Account } from '../accounts'
 import { findSite } from '../sites'
-import type { Methods } from '../../methods'
+import { refuse, type Methods } from '../../methods'
 import { addKinds, documentNamed, isOver, listOf, listStatus, nameOf, submit, usualSteps, voidDocument, type Document } from './life'
 import { storedRecord, takeIntoService } from './openings'
 import { resumptionSamples } from './samples'
@@ -30,7 +30,9 @@ export const methods: Methods = {
 
   storeFront_app_heavyServiceNetWorkMaterial: {
     answer({ storefrontInfoHeavyService: record }, visit) {
-      submit(visit, 'resumption', record?.id ? documentNamed(visit.state, 'resumption', record.id) : undefined, record?.storeNo, record)
+      const site = findSite(visit.state, record?.storeNo) ?? refuse(400, '请选择网点')
+      // One that came back may be sent again for another site.
+      submit(visit, 'resumption', record.id ? documentNamed(visit.state, 'resumption', record.id) : undefined, site.storeNo, record).storeNo = site.storeNo
     },
   },
 
