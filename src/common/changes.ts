@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 
 /** The kinds of documents that the operations centre keeps. */
-export type DocumentKind = 'opening' | 'resumption' | 'maintenance' | 'change' | 'stop' | 'design' | 'contract' | 'payment'
+export type DocumentKind = 'opening' | 'resumption' | 'maintenance' | 'addition' | 'reduction' | 'pause' | 'dismantling' | 'design' | 'contract' | 'payment'
 
 /** What pages tell one another, by subject. */
 export interface Changes {

@@ -134,7 +134,7 @@ const addedDevices = (rows: Params[], site?: { isRent: number; storeAddress: str
   keptDevices(rows.map(row => ({ ...row, isMain: undefined })), { isRent: site?.isRent })
     .map((row: Params) => row.isMain === 1 ? { ...row, userName: row.userName ?? site?.storeName, userAddress: row.userAddress ?? site?.storeAddress } : row)
 
-const tickList = (state: State, storeNo: unknown) => siteDevicesOf(state, storeNo)
+export const tickList = (state: State, storeNo: unknown) => siteDevicesOf(state, storeNo)
   .map((device, place) => ({ ...device, thrSerialNo: place % 3 === 2 ? '' : `T${device.serialNo.slice(2)}` }))
 
 export const queries: Queries = {

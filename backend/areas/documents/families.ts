@@ -8,6 +8,7 @@ import * as deviceChanges from './deviceChanges'
 import * as maintenance from './maintenance'
 import * as openings from './openings'
 import * as resumptions from './resumptions'
+import * as stops from './stops'
 import * as signing from './signing'
 
 /** What a file of this folder may export, beside the kinds that it adds. */
@@ -29,4 +30,5 @@ export const families: Family[] = [
   signing,
   deviceChanges,
   accessories,
+  stops,
 ]

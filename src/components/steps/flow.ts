@@ -9,16 +9,26 @@ interface OfSite {
   storeNo?: string | null
 }
 
+/** Input rows on one card. */
+interface Group {
+  title?: string
+  fields: FieldRow[]
+  /** below them */
+  note?: string | ((values: any) => string | undefined)
+}
+
 export interface Step<Values extends OfSite = any> {
   /** under the mark of the step */
   name: string
   /** what the step shows of the stored document or of earlier entries, or untouched */
   read(stored?: Partial<Values>): Partial<Values>
-  /** completes what `read` gave, from the server; entries of an earlier time need it no more */
+  /** completes what `read` gave, from the server; entries of an earlier time need it no more, unless `lay` is there */
   prepare?(begun: Partial<Values>, gathered: Partial<Values>): Promise<Partial<Values>>
+  /** lays such entries over what the server says now */
+  lay?(now: Partial<Values>, entered: Partial<Values>): void
   checks: FormCheck<any>[]
-  /** a step of input rows alone, or one with a body of its own, which gets `StepBody` and what `props` adds */
-  rows?: { title?: string; fields: FieldRow[]; note?: string }
+  /** input rows, under the step's own body if it has one, which gets `StepBody` and what `props` adds */
+  groups?: Group[]
   body?: Component
   props?: Record<string, unknown>
   /** what goes into the document, if not the fields as they stand */
@@ -38,6 +48,11 @@ export interface StepBody<Values extends OfSite = any> {
   errors: Record<string, string | undefined>
   /** puts in what nobody has typed */
   fill(values: Partial<Values>): void
+}
+
+interface End {
+  after: number
+  how?: 'leave' | { list: string }
 }
 
 /** One document that is filled in over several pages. */
@@ -72,6 +87,11 @@ export interface StepFlow<Values extends OfSite = any> {
   confirm?(whole: Partial<Values>): Promise<unknown>
   /** `stored` is there for a document that came back, and names it */
   send(whole: Partial<Values>, stored?: Values): Promise<unknown>
-  /** ms until the page that ends it, which names the title; "leave" goes back to where it began, or before `from` if that lies below */
-  end: { after: number; how?: 'leave'; from?: string }
+  /**
+   * After so many ms, the page that says 提交成功 with the flow's title; `list` says so at once, in place of the
+   * step, with that button back; "leave" goes back to where it began.
+   */
+  end(whole: Partial<Values>): End
+  /** a page below the first step that goes with the flow */
+  from?: string
 }

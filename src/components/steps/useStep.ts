@@ -33,19 +33,19 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
   }
 
   async function show({ anew = false } = {}) {
-    const waits = !anew && draft.waits()
-    const begun = step.read(waits ? undefined : storedHere())
-    const values = waits || !step.prepare ? begun : await step.prepare(begun, gathered)
+    const begins = anew || !!step.lay || !draft.waits()
+    const begun = step.read(begins ? storedHere() : undefined)
+    const values = begins && step.prepare ? await step.prepare(begun, gathered) : begun
     if (anew) draft.drop()
     form.value = values
-    draft.follow(form.value!, (now, changes) => Object.assign(now, step.read(changes)))
+    draft.follow(form.value!, step.lay ?? ((now, entered) => Object.assign(now, step.read(entered))))
     failed.value = false
   }
 
   async function load() {
     const waits = draft.waits()
     try {
-      if (returned && (!waits || (number === 1 && flow.voiding))) {
+      if (returned && (!waits || step.lay || number === 1)) {
         stored.value = await returned.read().catch((error) => {
           if (!waits) throw error
         })
@@ -83,26 +83,34 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
     if (returned) stored.value ??= await returned.read()
     await flow.send(whole, stored.value)
     sent = true
-    tellChange('documents', { kind: flow.kind, storeNo: whole.storeNo })
-    toast('提交成功', { ms: flow.end.after })
-    page.after(flow.end.after, end)
+    tellChange('documents', { kind: flow.kind, storeNo: site() })
+    const { after, how } = ending = flow.end(whole)
+    if (typeof how === 'object') finished.value = how.list
+    else {
+      toast('提交成功', { ms: after })
+      page.after(after, end)
+    }
   }
 
+  const site = () => form.value?.storeNo ?? gathered.storeNo ?? stored.value?.storeNo
   let sent = false
   /** the document is no longer with this user */
   let over = false
   let ended = false
-  const leave = () => page.goBack(Math.max(...[flow.pages[0]!, flow.end.from].map((path) => (path ? leavingFrom(path) : 1))))
+  let ending: ReturnType<typeof flow.end> | undefined
+  /** says what its button reads, once the step has given way to the good news */
+  const finished = ref<string>()
+  const leave = () => page.goBack(Math.max(...[flow.pages[0]!, flow.from].map((path) => (path ? leavingFrom(path) : 1))))
 
   function end() {
     if (ended || !page.isTop()) return
     ended = true
-    if (flow.end.how === 'leave') leave()
+    if (ending?.how) leave()
     else page.openPage('/pages/operateCenter/outletsOpenedSuccess', { title: flow.title })
   }
 
   onChange('documents', ({ kind, storeNo }) => {
-    if (kind !== flow.kind || !storeNo || storeNo !== (form.value?.storeNo ?? gathered.storeNo)) return
+    if (kind !== flow.kind || !storeNo || storeNo !== site()) return
     over = true
     draft.accepted()
   })
@@ -116,5 +124,5 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
     return !sent
   })
 
-  return { form, stored, failed, restored: draft.restored, errors, isLast, load, show, startAnew, next, fill: draft.fill, save: draft.save }
+  return { finished, leave, form, stored, failed, restored: draft.restored, errors, isLast, load, show, startAnew, next, fill: draft.fill, save: draft.save }
 }

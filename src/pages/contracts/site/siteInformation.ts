@@ -66,6 +66,7 @@ export function siteInformation({ contractNo = '', storeNo = '' }: Record<string
       },
       device: whole.sbList,
     }, { busy: '加载中' }),
-    end: { after: 1000, how: 'leave', from: '/pages/operateCenter/userBillListDetail' },
+    end: () => ({ after: 1000, how: 'leave' }),
+    from: '/pages/operateCenter/userBillListDetail',
   }
 }

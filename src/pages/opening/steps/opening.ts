@@ -39,6 +39,6 @@ export function opening({ Dic, submitDic, isBack, processNo }: Record<string, st
     send: (whole, stored) => callServer('netWorkOpenMaterial', {
       storefrontInfoOpen: { id: stored?.id ?? '', ...whole, ...creator(), is_monitor_account: 0 },
     }, { busy: '加载中' }),
-    end: { after: 1000 },
+    end: () => ({ after: 1000 }),
   }
 }

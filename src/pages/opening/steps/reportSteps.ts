@@ -13,24 +13,24 @@ export const pictures: Step<SiteReport> = {
   name: '图片',
   read: (stored) => ({ infoOpenPicUrl: stored?.infoOpenPicUrl ?? [] }),
   checks: [['infoOpenPicUrl', ({ infoOpenPicUrl }) => infoOpenPicUrl.length > 0, '请先上传图片']],
-  rows: {
+  groups: [{
     title: '上传图片',
     fields: [{ key: 'infoOpenPicUrl', label: '上传图片', control: 'pictures', required: true }],
     note: '请上传安全防范系统开通验收单和图纸，最多上传9张。',
-  },
+  }],
 }
 
 const doorHeads: Step<SiteReport> = {
   name: '门头',
   read: (stored) => ({ customerLeftHead: stored?.customerLeftHead ?? '', customerRightHead: stored?.customerRightHead ?? '' }),
   checks: [filled('customerLeftHead', '请输入面对客户处左边门头名称'), filled('customerRightHead', '请输入面对客户处右边门头名称')],
-  rows: {
+  groups: [{
     title: '报警系统基本资料',
     fields: [
       { key: 'customerLeftHead', label: '面对客户处左边门头', control: 'text', required: true },
       { key: 'customerRightHead', label: '面对客户处右边门头', control: 'text', required: true },
     ],
-  },
+  }],
 }
 
 const installation = (keepsZone: boolean): Step<SiteReport> => ({
@@ -58,7 +58,7 @@ export const siteFacts: Step<SiteReport> = {
     customerComments: stored?.customerComments ?? '',
   }),
   checks: [['filedAuxPowerSupply', (form) => form.filedAuxPowerSupply !== '', '请选择现场辅助电源辅助情况']],
-  rows: {
+  groups: [{
     title: '现场信息',
     fields: [
       { key: 'filedAuxPowerSupply', label: '现场辅助电源', control: 'option', required: true, options: options('有', '无') },
@@ -66,7 +66,7 @@ export const siteFacts: Step<SiteReport> = {
       { key: 'rearDetectionPath', label: '后方检查路径描述', control: 'area', placeholder: '请输入', max: longText },
       { key: 'customerComments', label: '备注', control: 'area', placeholder: '请输入', max: longText },
     ],
-  },
+  }],
   write: (fields) => ({ ...fields, isKeepPeople: fields.isKeepPeople || 0 }),
 }
 

@@ -1,32 +1,23 @@
+import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { callServer } from '@/common/server'
 import { creator } from './opening'
 import { filled, firstHolder, type StoredReport } from './report'
 import { pictures, reportSteps } from './reportSteps'
-import ResumedSiteStep from './ResumedSiteStep.vue'
 
 const types: Record<string, string> = { 搬迁重服: '1', 装修重服: '2', 暂停重服: '3' }
 
 const resumedSite = (title: string): Step<StoredReport> => ({
   name: '网点',
-  read: (stored) => ({
-    openTime: stored?.openTime?.split(' ')[0] ?? '',
-    storeNo: stored?.storeNo ?? '',
-    storeName: stored?.storeName ?? '',
-    storeAddress: stored?.storeAddress ?? '',
-    workspaceName: stored?.workspaceName ?? '',
-    workspaceId: stored?.workspaceId ?? '',
-    storeGpsx: stored?.storeGpsx ?? '',
-    storeGpsy: stored?.storeGpsy ?? '',
-  }),
-  checks: [
-    filled('openTime', '请选择重服时间'),
-    filled('storeNo', '请输入网点编号'),
-    filled('storeName', '请输入网点名称'),
-    filled('workspaceName', '请选择工作区'),
-  ],
-  body: ResumedSiteStep,
-  props: { moved: title === '搬迁重服' },
+  read: (stored) => ({ openTime: stored?.openTime?.split(' ')[0] ?? '', ...siteValues(stored) }),
+  checks: [filled('openTime', '请选择重服时间'), ...siteChecks, filled('workspaceName', '请选择工作区')],
+  groups: [{
+    title: '报警系统基本资料',
+    fields: [
+      { key: 'openTime', label: '重服时间', control: 'date', required: true, placeholder: '选择开通时间' },
+      ...siteFields(602, { moved: title === '搬迁重服' }),
+    ],
+  }],
 })
 
 const ways = { secondContact: <Entry>(entries: Entry[]) => entries.slice(1).at(-1), alwaysHolder: true, holders: { first: firstHolder.resumption, max: Infinity }, keepsZone: true }
@@ -53,6 +44,6 @@ export function resumption({ title = '', id }: Record<string, string | undefined
     send: (whole, stored) => callServer('heavyServiceNetWorkMaterial', {
       storefrontInfoHeavyService: { heavyServiceNo: stored?.heavyServiceNo ?? '', id: stored?.id ?? '', ...whole, heavyServiceType: types[title] ?? '', ...creator() },
     }, { busy: '加载中' }),
-    end: { after: title === '暂停重服' ? 500 : 1000 },
+    end: () => ({ after: title === '暂停重服' ? 500 : 1000 }),
   }
 }

@@ -1,0 +1,34 @@
+import { callServer } from '@/common/server'
+
+/** A device that hangs at a site, as the server lists it; sent back whole. */
+export interface SiteDevice {
+  deviceId?: string | number | null
+  deviceModel?: string | null
+  devPlantId?: string | null
+  warehouseCategoryName?: string[] | null
+  thrSerialNo?: string | null
+  serialNo?: string | null
+  productName?: string | null
+  productNo?: string | null
+  [field: string]: unknown
+}
+export type TickedDevice = SiteDevice & { ticked: boolean }
+
+export const serialOf = ({ thrSerialNo, serialNo }: SiteDevice) => thrSerialNo || serialNo || ''
+
+/** What tells a device from others of its site, whatever else has changed. */
+const nameOf = ({ deviceId, deviceModel, productNo, ...device }: SiteDevice) => String(deviceId || [deviceModel, productNo, serialOf(device)])
+
+export const readSiteDevices = async (storeNo?: string | null) =>
+  (await callServer<SiteDevice[] | null>('uniformQuery', { code: 'storefront_device_list', storeNo, pageNum: 1 }, { busy: '加载中' })) ?? []
+
+export const withTicks = (devices: SiteDevice[], ticked: SiteDevice[] = []): TickedDevice[] => {
+  const names = new Set(ticked.map(nameOf))
+  return devices.map((device) => ({ ...device, ticked: names.has(nameOf(device)) }))
+}
+
+export const tickedOf = <Device extends { ticked: boolean }>(devices: Device[]) => devices.filter(({ ticked }) => ticked)
+
+/** As they came, each with its mark in the server's words. */
+export const markedDevices = (devices: TickedDevice[], mark: (ticked: boolean) => object): SiteDevice[] =>
+  devices.map(({ ticked, ...device }) => ({ ...device, ...mark(ticked) }))

@@ -1,0 +1,122 @@
+import type { DeviceChange } from '@/components/documents/changeSections'
+import { siteFields, siteValues } from '@/components/sites/siteFields'
+import type { Step, StepFlow } from '@/components/steps/flow'
+import { callServer } from '@/common/server'
+import { deviceRows, equipmentOf, unlimited, type Equipment, type EquipmentList } from '@/domain/equipment'
+import { askUser } from '@/platform/ask'
+import { toast } from '@/platform/dialogs'
+import type { usePage } from '@/platform/usePage'
+import { changeDocument, sendChange, tickedDevices } from './change'
+import { tickStep } from './tickStep'
+
+type Page = ReturnType<typeof usePage>
+interface Form extends EquipmentList {
+  storeNo: string
+  storeAddress: string
+  /** 0: the devices of the site are the customer's own; -1 before there is a site */
+  isRent: number
+  storeType: string
+  /** 0 yes, 1 no */
+  returns: number | ''
+  [field: string]: any
+}
+
+const ofCustomer = ({ isRent }: Form) => Number(isRent) === 0
+const hasHost = ({ sbList }: Pick<Form, 'sbList'>) => sbList.some(({ type }) => Number(type) === 0)
+const hostWarning = '您的已选设备清单中包含主机，请确认是否更换主机，如果是，请将原主机设备直接退回'
+
+const readSite = (storeNo: unknown) => callServer<DeviceChange>('appStoreInfo', { storeNo }, { busy: '加载中', needsData: true })
+
+const noteOwnDevices = (form: Pick<Form, 'isRent'>) =>
+  Number(form.isRent) === 0 && void askUser({ type: 'info', title: '提示', text: '该网点设备来源为客户,加装时需客户提供设备', cancel: false })
+
+/** The devices stay when another site is chosen, but not what they owe to the site. */
+function takeSite(form: Form, site: DeviceChange) {
+  form.isRent = Number(site.isRent ?? -1)
+  form.storeType = site.storeType ?? ''
+  for (const device of form.sbList as (Equipment & { userAddress?: string })[]) {
+    if (Number(device.type) === 0) device.userAddress = form.storeAddress
+    if (ofCustomer(form)) Object.assign(device, { kcNum: unlimited, num: 1 })
+  }
+  noteOwnDevices(form)
+}
+
+async function chooseDevices(page: Page, form: Form) {
+  if (!form.storeNo || form.isRent < 0) return toast('请选择网点编号')
+  // The site's row in the search may not name its business.
+  if (!form.storeType) form.storeType = (await readSite(form.storeNo)).storeType ?? ''
+  const types = await callServer<{ storeType: string; enableVirtualHost?: string }[] | null>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })
+  if (!types) return
+  const chosen = await page.openForResult<EquipmentList>('/pages/operateCenter/equipmentList', {
+    isRent: form.isRent, sbList: JSON.stringify(form.sbList), modeType: form.modeType, addFrom: 1, StoreType: form.storeType,
+    enableVirtualHost: types.find(({ storeType }) => storeType === form.storeType)?.enableVirtualHost,
+  })
+  if (chosen) Object.assign(form, chosen)
+}
+
+const request = (page: Page, storeNo?: string): Step<any> => ({
+  name: '申请',
+  read: (stored): Partial<Form> => ({
+    ...siteValues(stored),
+    isRent: stored?.isRent ?? -1,
+    storeType: stored?.storeType ?? '',
+    ...(stored?.sbList ? { sbList: stored.sbList, modeType: stored.modeType } : equipmentOf(stored?.changeDeviceList ?? [])),
+    returns: stored?.returns ?? (!stored ? '' : stored.isChangeDevice ? 0 : 1),
+    remark: stored?.remark ?? '',
+  }),
+  async prepare(begun) {
+    const known = begun.storeNo || storeNo
+    if (!known) return begun
+    const site = await readSite(known)
+    noteOwnDevices(site as Form)
+    return { ...begun, ...(!begun.storeNo && siteValues(site)), isRent: Number(site.isRent ?? -1), storeType: site.storeType ?? '' }
+  },
+  checks: [
+    ['storeNo', (form) => !!form.storeNo, '请选择网点编号'],
+    ['storeName', (form) => !!form.storeName, '请选择网点名称'],
+    ['sbList', (form) => form.sbList.length > 0, '设备不能为空'],
+    ['remark', (form) => !!form.remark, '请输入加装事由'],
+  ],
+  groups: [
+    { title: '网点信息', fields: siteFields(601, { chosen: (form, site) => takeSite(form as Form, site) }) },
+    {
+      fields: [
+        {
+          key: 'sbList', label: '设备清单', control: 'pick', placeholder: '去选择',
+          text: ({ sbList }) => sbList.length ? `已选${sbList.length}个` : '', open: (form) => chooseDevices(page, form as Form),
+        },
+        { key: 'returns', label: '此次变更是否包含设备退回', control: 'option', options: [{ code: 0, desc: '是' }, { code: 1, desc: '否' }] },
+      ],
+      note: (form) => hasHost(form) ? hostWarning : undefined,
+    },
+    { fields: [{ key: 'remark', label: '加装事由', control: 'area', required: true }] },
+  ],
+  write: (form: any) => ({ ...siteValues(form), remark: form.remark, changeDeviceList: deviceRows(form, { withKind: true }) }),
+  ends: ({ returns }) => returns !== 0,
+})
+
+/** More devices for a site in service. Those that go back in exchange are ticked in a second step. */
+export function addition(page: Page): StepFlow<any> {
+  const { storeNo, changeNo } = page.query as Record<string, string | undefined>
+  return {
+    ...changeDocument('addition', storeNo, changeNo),
+    title: '加装变更',
+    pages: ['addChange', 'reduceChangeTwo'].map((name) => `/pages/operateCenter/devChange/${name}`),
+    steps: [request(page, storeNo), tickStep({
+      props: { title: '设备变更确认', lead: '在确认变更的设备上打勾' },
+      none: '请选择要变更的设备',
+      write: (devices) => ({ isChangeDevice: tickedDevices(devices) }),
+    })],
+    given: { changeNo, pushType: 1 },
+    confirm({ isChangeDevice, changeDeviceList }) {
+      if (isChangeDevice) return askUser({ type: 'info', title: '提交', text: '确定提交吗？', dismissible: false })
+      const host = changeDeviceList.some(({ isMain }: DeviceChange) => Number(isMain) === 0)
+      return askUser({
+        type: 'info', title: '确定提交吗？', ok: '确认提交', cancel: host ? '重新修改' : '取消', dismissible: false,
+        ...(host && { noteLead: '友情提示：', note: hostWarning }),
+      })
+    },
+    send: (whole, stored) => sendChange('0', whole, stored),
+    end: ({ isChangeDevice }) => ({ after: 500, how: isChangeDevice ? 'leave' : { list: '开单列表' } }),
+  }
+}

@@ -1,0 +1,30 @@
+import { readSiteDevices, tickedOf, withTicks, type SiteDevice, type TickedDevice } from '@/components/devices/siteDevices'
+import type { Step } from '@/components/steps/flow'
+import TickStep from './TickStep.vue'
+
+interface Ticks {
+  storeNo?: string
+  devices: TickedDevice[]
+  [field: string]: unknown
+}
+
+interface TickStepOptions {
+  props: { lead: string; title: string; empty?: string; all?: boolean }
+  /** told when nothing is ticked; without it that is no fault */
+  none?: string
+  /** what was ticked when the document was sent before */
+  known?(stored: any): SiteDevice[] | null | undefined
+  write(devices: TickedDevice[]): object
+}
+
+/** Ticks devices of the site as it is now: one that is gone can't be sent, and a list that didn't load is no empty one. */
+export const tickStep = ({ props, none, known, write }: TickStepOptions): Step<Ticks> => ({
+  name: '设备',
+  read: (stored) => ({ devices: ((stored && known?.(stored)) || []).map((device) => ({ ...device, ticked: true })) }),
+  prepare: async ({ devices = [] }, { storeNo }) => ({ devices: withTicks(await readSiteDevices(storeNo), devices) }),
+  lay: (now, { devices = [] }) => void (now.devices = withTicks(now.devices ?? [], tickedOf(devices))),
+  checks: none ? [['devices', ({ devices }: Ticks) => tickedOf(devices).length > 0, none]] : [],
+  body: TickStep,
+  props,
+  write: ({ devices = [] }) => write(devices) as Partial<Ticks>,
+})
