@@ -55,7 +55,7 @@ export async function armTogether(rows: Row[], on: boolean, code: string) {
   if (!failed.length) navigator.vibrate?.(40)
   if (isWatched()) return
   if (!failed.length) return toast(`${rows.length}台设备已全部${actOf(on)}`)
-  const names = failed.map(({ dev_name }) => dev_name).join('、')
-  const looks = await askUser({ title: `${failed.length}台设备未能${actOf(on)}`, text: names, ok: '查看', cancel: '知道了' })
+  const reasons = failed.map(({ dev_name, note }) => `${dev_name}：${note}`).join('\n')
+  const looks = await askUser({ title: `${failed.length}台设备未能${actOf(on)}`, text: reasons, ok: '查看', cancel: '知道了' })
   if (looks) openPage(path, { devChoose: JSON.stringify(rows), toType: '1', id: failed[0]!.dev_id })
 }
