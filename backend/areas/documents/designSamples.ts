@@ -1,5 +1,4 @@
 import type { State } from '../../areas'
-import { siteDevicesOf } from '../sites'
 import { awaitsOpening, type Site } from '../sitesSeed'
 import { timeText, type Params } from '../../methods'
 import { designKinds } from './contracts'
@@ -24,8 +23,20 @@ const usualDevices: [string[], string[], string | null, string | null, number, n
   [['视频监控', '摄像机'], ['13', '1201'], '6015', '400万半球摄像机', 2, 3],
 ]
 
-function dataOf(state: State, site: Site, turn: number, contractType: string, signedOn?: Date): Params {
-  const there = siteDevicesOf(state, site.storeNo).map(device => installed(state, device))
+type Equipment = ReturnType<typeof installed>[]
+
+/** What stands at each site, found in one pass. */
+function equipmentBySite({ siteDevices, hosts }: State) {
+  const numbered = new Map(hosts.map(host => [host.userPlatid, host]))
+  const found = new Map<string, Equipment>()
+  for (const device of siteDevices) {
+    const host = numbered.get(device.devPlantId)
+    found.set(device.storeNo, [...found.get(device.storeNo) ?? [], installed({ hosts: host ? [host] : [] }, device)])
+  }
+  return found
+}
+
+function dataOf(state: State, site: Site, turn: number, contractType: string, there: Equipment = [], signedOn?: Date): Params {
   const months = [12, 24, 12, 36][turn % 4]!
   const isCompany = turn % 3 !== 1
   const company = state.customers.find(({ contacts, taxKind }) => taxKind === '1' && contacts === site.storeContacts)
@@ -46,7 +57,7 @@ function dataOf(state: State, site: Site, turn: number, contractType: string, si
       startTime: `${frame.startTime} 00:00:00`, endTime: `${frame.endTime} 00:00:00`, customerNo: frame.customerNo,
     },
   }
-  const device = there.length ? there : usualDevices.map(([warehouseCategoryName, warehouseCategoryId, warehouseDeviceId, deviceModel, quantity, isMain], place) => ({
+  const device = there.length ? there.map(row => ({ ...row })) : usualDevices.map(([warehouseCategoryName, warehouseCategoryId, warehouseDeviceId, deviceModel, quantity, isMain], place) => ({
     id: place + 1, isMain, isNew: (turn + place) % 5 === 4 ? 0 : 1, quantity, isRent: site.isRent,
     warehouseCategoryName, warehouseCategoryId, warehouseDeviceId, deviceModel, userName: null, userAddress: null,
   }))
@@ -103,15 +114,22 @@ function walk(state: State, document: Document, last: string, from: Date, approv
 
 const wholeYears = (date: Date, years: number, days = 0) => new Date(date.getFullYear() + years, date.getMonth(), date.getDate() + days)
 
+/** A design is begun some days before its contract, the first one before the site is opened. */
+const signedBefore = (starts: Date, site: Site) => hours(new Date(Math.max(starts.getTime(), new Date(site.openTime).getTime())), -240)
+
 export function designSamples(state: State) {
+  const equipment = equipmentBySite(state)
   const creatorOf = (turn: number) => turn % 6 === 1 ? '1003' : ['1002', '1005'][turn % 2]!
   const add = (kind: string, site: Site, turn: number, step: string, at: Date, { creator = '1003', approver = '1002', number, ends, term = 1 }: { creator?: string; approver?: string; number?: string; ends?: Date; term?: number } = {}) => {
     const isSigned = /build|service|succession|end|contract_/.test(step)
-    const data = dataOf(state, site, turn, types[kind]!, isSigned ? at : undefined)
-    if (step === 'contract') data.info = dataOf(state, site, turn, types[kind]!, at).info
+    const data = dataOf(state, site, turn, types[kind]!, equipment.get(site.storeNo), isSigned || step === 'contract' ? at : undefined)
+    if (step === 'contract') delete data.contract
     if (ends) {
-      const starts = wholeYears(ends, -term, 1)
-      Object.assign(data.design, { startTime: `${timeText(starts).slice(0, 10)} 00:00:00`, endTime: `${timeText(ends).slice(0, 10)} 00:00:00`, serviceMonth: data.design.frameContractNo ? '1' : String(term * 12) })
+      const years = wholeYears(ends, -term, 1)
+      // The first one begins with the site.
+      const opened = new Date(site.openTime)
+      const starts = opened > years ? opened : years
+      Object.assign(data.design, { startTime: `${timeText(starts).slice(0, 10)} 00:00:00`, endTime: `${timeText(ends).slice(0, 10)} 00:00:00`, serviceMonth: data.design.frameContractNo ? '1' : String(Math.max(1, Math.round((ends.getTime() - starts.getTime()) / 2_630_000_000))) })
       data.contract.signTime = timeText(starts).slice(0, 10)
     }
     const document = begin(state, kind, { storeNo: site.storeNo, creator, data, number }, at)
@@ -129,9 +147,14 @@ export function designSamples(state: State) {
       // The newest may have been signed for two years.
       const ends = wholeYears(end, -back - (back && isLong ? 1 : 0))
       const term = !back && isLong ? 2 : 1
-      add(back === years - 1 ? 'design' : 'renewal', site, turn, back || site.processNode === '999' ? 'end' : 'service', hours(wholeYears(ends, -term, -9), 10),
+      add(back === years - 1 ? 'design' : 'renewal', site, turn, back || site.processNode === '999' ? 'end' : 'service', signedBefore(wholeYears(ends, -term, 1), site),
         { creator: creatorOf(turn), ends, term, number: `HT${site.storeNo.slice(2)}${back ? `-${years - back}` : ''}`, approver: turn % 12 === 1 ? '1003' : '1002' })
     }
+    const opened = new Date(site.openTime)
+    const opening = begin(state, 'opening', { storeNo: site.storeNo, creator: creatorOf(turn), data: { storeNo: site.storeNo, openTime: site.openTime.slice(0, 10) } }, hours(opened, -90))
+    put(state, opening, 'sf_info_open', '1002', '合同通过，待施工与资料上报', hours(opened, -90))
+    put(state, opening, 'sf_info_open_approve', opening.creator, '提交网点开通', hours(opened, -20))
+    put(state, opening, 'sf_info_open_finish', '1002', '审批通过', opened)
   })
 
   // Sites on their way to the opening.

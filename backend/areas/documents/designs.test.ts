@@ -46,7 +46,8 @@ test('a shop from its design to its opening, and its contract on to the next', (
   expect(find('storefront_query_app_approvalProcessList', contractNo, '2')).toBeTruthy()
   commit({ contractNo, amount: '4200' })
   as('manager', 'storefront_app_approvalDesign', { contractNo })
-  expect(() => as('manager', 'storefront_app_approvalDesign', { contractNo })).toThrow('已处理')
+  as('manager', 'storefront_app_approvalDesign', { contractNo }) // once more, after a lost answer
+  expect(() => as('office', 'storefront_app_approvalDesign', { contractNo })).toThrow('已处理')
 
   expect(() => as('manager', 'storefront_app_createOrUpdateContract', { ...contract, contractNo })).toThrow('请先提交网点信息')
   const { storeNo } = find('storefront_query_app_openProcessList', contractNo)

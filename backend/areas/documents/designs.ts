@@ -5,7 +5,7 @@ import { businessTypes, findSite, siteDevicesOf } from '../sites'
 import { day, refuse, timeText, type Methods, type Params, type SignedIn } from '../../methods'
 import { beginContract, designKinds, designNamed, endContract, runningContract, succeedContract } from './contracts'
 import {
-  addKinds, decidedBy, documentNamed, isOver, listOf, move, send, stepOf, voidDocument, waitsFor, type Document, type Kind, type Mover, type Step,
+  addKinds, decidedBy, documentNamed, isOver, judge, listOf, send, stepOf, voidDocument, waitsFor, type Document, type Kind, type Mover, type Step,
 } from './life'
 
 /** A shop that doesn't exist yet gets its site when its design has passed. */
@@ -176,10 +176,10 @@ function siteFacts(state: State, { storeNo, data: { design, former, contract } }
 export const methods: Methods = {
   storefront_app_conceptualDesignCommit: { answer: commit },
 
-  storefront_app_approvalDesign: { answer: ({ contractNo }, visit) => void move(visit, documentNamed(visit.state, designKinds, contractNo), 'pass') },
+  storefront_app_approvalDesign: { answer: ({ contractNo }, visit) => judge(visit, documentNamed(visit.state, designKinds, contractNo), 'pass') },
   storefront_app_refuseDesign: {
     answer({ contractNo, remark }, visit) {
-      move(visit, documentNamed(visit.state, designKinds, contractNo), 'refuse', { comment: remark || refuse(400, '请输入退回原因') })
+      judge(visit, documentNamed(visit.state, designKinds, contractNo), 'refuse', remark || refuse(400, '请输入退回原因'))
     },
   },
   storefront_app_cancelDesign: { answer: ({ contractNo, remark }, visit) => voidDocument(visit, designKinds, contractNo, remark) },

@@ -1,9 +1,9 @@
 import type { State } from '../../areas'
 import type { Account } from '../accounts'
 import { findSite, siteDevicesOf } from '../sites'
-import { day, refuse, type Methods, type Params, type Queries } from '../../methods'
+import { day, refuse, type Methods, type Params, type Queries, type SignedIn } from '../../methods'
 import { addInstalled } from './contracts'
-import { addKinds, begin, documentNamed, isOver, listOf, move, nameOf, put, stepOf, submit, voidDocument, type Document, type Kind, type Mover, type Step } from './life'
+import { addKinds, begin, documentNamed, isOver, judge, listOf, move, nameOf, put, stepOf, submit, voidDocument, type Document, type Kind, type Mover, type Step } from './life'
 import { keptDevices } from './designs'
 import { ago, sitesAt } from './samples'
 
@@ -73,11 +73,8 @@ export const counts = {
 }
 
 /** The director and the department have a method each, good for their own step only. */
-const approvalAt = (step: string) => ({ changeNo }: Params, visit: Mover) => {
-  const document = documentNamed(visit.state, changeKinds, changeNo)
-  if (document.step !== step) refuse(409, '该单据已处理，请刷新后查看')
-  move(visit, document, 'pass')
-}
+const approvalAt = (step: string) => ({ changeNo }: Params, visit: SignedIn) =>
+  judge(visit, documentNamed(visit.state, changeKinds, changeNo), 'pass', '', step)
 
 export const methods: Methods = {
   storefront_query_app_changeProcessList: { answer: (params, visit) => listOf(visit, params, listedFor(visit.account, params.filter)) },
@@ -111,7 +108,7 @@ export const methods: Methods = {
   storeFront_app_reduceLoadingApproveAdopts: { answer: approvalAt('device_change_check') },
   storeFront_app_reduceLoadingApproveReturns: {
     answer({ changeNo, reason }, visit) {
-      move(visit, documentNamed(visit.state, changeKinds, changeNo), 'refuse', { comment: reason || refuse(400, '请输入退回原因') })
+      judge(visit, documentNamed(visit.state, changeKinds, changeNo), 'refuse', reason || refuse(400, '请输入退回原因'))
     },
   },
 

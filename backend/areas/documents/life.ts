@@ -172,6 +172,15 @@ export const submit = (visit: SignedIn, kind: string, known: Document | undefine
     return site.storeNo
   })
 
+/** An approver's word. Told once more after a lost answer, it changes nothing. */
+export function judge(visit: SignedIn, document: Document, action: 'pass' | 'refuse', comment = '', step = document.step) {
+  const last = document.records.at(-1)
+  const isTold = last?.decided && last.accId === visit.account.accId && last.recordComment === [words[action], comment].filter(Boolean).join('：')
+  if (isTold && (document.step !== step || stepOf(document).turn !== 'approver')) return
+  if (document.step !== step) refuse(409, '该单据已处理，请刷新后查看')
+  move(visit, document, action, { comment })
+}
+
 /** Given up, as a rule by its applicant alone, and only while it runs. */
 export const voidDocument = (visit: SignedIn, kinds: string | string[], number: unknown, reason?: unknown) =>
   void move(visit, documentNamed(visit.state, kinds, number), 'void', { comment: reason })

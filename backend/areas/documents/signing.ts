@@ -81,7 +81,7 @@ function wording(state: State, document: Document) {
 }
 
 /** Scans and documents of a contract. A few were never filed. */
-const filesOf = ({ number, data: { contract } }: Document) => Number(number.slice(-3)) % 9 === 8 ? [] : [
+const filesOf = ({ number, data: { contract } }: Document) => Number(number.slice(-3)) % 11 === 8 ? [] : [
   `/kms/sample/服务合同-${number}.pdf`, `/kms/sample/合同签字页-${contract.taxName}.svg`, `/kms/sample/营业执照-${contract.taxName}.svg`,
   ...contract.notStandardRules ? [`/kms/sample/补充条款-${number}.pdf`] : [],
 ]
