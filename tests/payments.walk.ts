@@ -154,3 +154,15 @@ test('a scattered payment is reckoned in cents, looked at once more, and made on
   await expect(app.top.getByText('¥99.9').first()).toBeVisible()
   expect(sent(backend, 'storefrontPayment_app_scatterPaymentCommit')).toMatchObject([{ paymentAmount: '100.10', offsetAmount: '0.20', paymentType: 'scatter_setup', taxDesc: '' }])
 })
+
+test('with the invoice first, the confirmation of the money asks for a remark alone and leaves the invoice open', async ({ app, page, backend }) => {
+  await openTile(app, '合同付款')
+  const { paymentNo } = backend.state.payments.find(({ paymentMethod, taxApply }) => paymentMethod === 'taxBeforePay' && !taxApply)!
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/pay/newPayDetail?paymentNo=${paymentNo}`)}`)
+  await button(app, '申请开票').click()
+  await app.top.getByLabel('备注').fill('货款已转账')
+  await button(app, '申请收款确认').click()
+  await button(app, '查看详情').click()
+  await expect(button(app, '收款确认中…')).toBeDisabled()
+  await expect(button(app, '申请开票')).toBeEnabled()
+})
