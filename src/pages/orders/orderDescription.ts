@@ -129,8 +129,9 @@ export function photoFields(photos: Photo[], { nameAll = false } = {}) {
   }
 }
 
-/** Texts that only some kinds use. */
-export const noSpareTexts = { user_string1: '', user_string2: '', user_string3: '', user_string4: '', voice_url: '' }
+/** Whether and where the worker has signed in. */
+export const arrivalFields = ({ prefix }: OrderKind, { gpsx, gpsy, address, turnUp, turnUpState }: HandlingForm) =>
+  ({ [`${prefix}gpsx`]: gpsx, [`${prefix}gpsy`]: gpsy, [`${prefix}address`]: address, turn_up: turnUp, turn_up_state: turnUpState })
 
 export const endPosition = ({ finishing, opened }: Handled) =>
   finishing ? { endGpsx: opened.x, endGpsy: opened.y, endGpsAddress: opened.address } : {}

@@ -68,12 +68,3 @@ export const hostChosen: Check = ['host', ({ host }) => !!host, '请选择主机
 export const workerChosen = (text: string): Check => ['workers', ({ workers }) => workers.length > 0, text]
 
 export const workerIds = ({ workers }: DispatchForm) => workers.map(({ accId }) => accId).join()
-
-type Blank<Names extends string> = Record<Names, ''>
-export const blank = <Names extends string>(...names: Names[]) => Object.fromEntries(names.map((name) => [name, ''])) as Blank<Names>
-
-/** The worker fills these in. */
-export const photoFields = () => blank(
-  'url1', 'url2', 'url3', 'url4', 'picTime1', 'picTime2', 'picTime3', 'picTime4', 'picGps1', 'picGps2', 'picGps3', 'picGps4',
-)
-export const spareTexts = () => blank('user_string1', 'user_string2', 'user_string3', 'user_string4')

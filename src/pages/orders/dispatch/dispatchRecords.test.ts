@@ -68,8 +68,8 @@ test.each(cases)('the record of a new order: %s', (_, key, given, pictures, expe
   const description = dispatchDescriptions[key]
   const form = { ...emptyForm(), ...description.start('2024-03-05 09:00:00'), ...given }
   expect(failedChecks(description.checks, form)).toEqual([])
-  // As pairs, for the order counts too.
-  expect(Object.entries(description.record({ form, lists, me, showid: 'N1', pictures }))).toEqual(Object.entries(expected))
+  // As text, for the order counts too.
+  expect(JSON.stringify(description.record({ form, lists, me, showid: 'N1', pictures }), null, 1)).toBe(JSON.stringify(expected, null, 1))
 })
 
 test.each<[OrderKind['key'], string[]]>([

@@ -3,10 +3,18 @@ import { isGiven } from '@/components/form/rows'
 import { descOf } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
 import { codeOf, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'
+import { orderRecord } from '../../orderRecord'
 
 const intents = [{ code: 0, desc: '无意向' }, { code: 1, desc: '意向' }]
 
 const isChosen = (type: unknown) => isGiven(type) && String(type) !== '-1'
+
+/** What the worker hands back as it came. */
+const unchanged = [
+  'bus_showid', 'bus_createtor', 'bus_createtorname', 'bus_contactsname', 'bus_isusing', 'bus_formStat', 'role_id_see', 'bus_type', 'bus_name',
+  'bus_customername', 'bus_customertel', 'bus_customeraddr', 'bus_customer_gpsx', 'bus_customer_gpsy', 'bus_reason', 'bus_currentstep', 'bus_currentobj',
+  'bus_currentrole', 'bus_gpsx', 'bus_gpsy', 'bus_gpstime', 'bus_note', 'user_string1', 'user_string3',
+]
 
 export const bus: OrderDescription = {
   kind: orderKinds.bus,
@@ -57,47 +65,20 @@ export const bus: OrderDescription = {
     ['bus_intcustomer', (form) => form.bus_intcustomer !== -1, '请选择客户意向', 1000],
     hasPhoto(1000),
   ],
-  record: ({ formId, order, form, me, handler }) => ({
+  record: ({ formId, order, form, me, handler }) => orderRecord(orderKinds.bus, me, {
+    ...Object.fromEntries(unchanged.map((field) => [field, order[field]])),
     bus_id: formId,
-    bus_showid: order.bus_showid,
-    bus_createtor: order.bus_createtor,
-    bus_createtorname: order.bus_createtorname,
-    bus_contactsname: order.bus_contactsname,
-    user_id: '',
-    servicesp_id: me.servicespId,
-    bus_isusing: order.bus_isusing,
-    bus_formStat: order.bus_formStat,
-    role_id_see: order.role_id_see,
-    bus_type: order.bus_type,
-    bus_name: order.bus_name,
-    bus_customername: order.bus_customername,
-    bus_customertel: order.bus_customertel,
-    bus_customeraddr: order.bus_customeraddr,
-    bus_customer_gpsx: order.bus_customer_gpsx,
-    bus_customer_gpsy: order.bus_customer_gpsy,
     bus_visitingdatetime: form.bus_visitingdatetime,
     bus_visitingstate: 2,
     bus_visitingtype: form.bus_visitingtype,
     bus_intcustomer: form.bus_intcustomer,
-    bus_reason: order.bus_reason,
     bus_busman: handler,
-    bus_currentstep: order.bus_currentstep,
-    bus_currentobj: order.bus_currentobj,
-    bus_currentrole: order.bus_currentrole,
-    bus_customerpic: '',
-    bus_gpsx: order.bus_gpsx,
-    bus_gpsy: order.bus_gpsy,
     bus_customerpos: form.bus_customerpos,
-    bus_gpstime: order.bus_gpstime,
     ...photoFields(form.photos, { nameAll: true }),
-    zonepicurl: '',
-    bus_note: order.bus_note,
-    user_string1: order.user_string1,
-    user_string2: '',
-    user_string3: order.user_string3,
-    user_string4: '',
-    voice_url: '',
-  }),
+  }, [
+    'bus_id', 'bus_showid', 'bus_createtor', 'bus_createtorname', 'bus_contactsname', 'user_id', 'servicesp_id', 'bus_isusing', 'bus_formStat',
+    'role_id_see', 'bus_type', 'bus_name', 'bus_customername', 'bus_customertel', 'bus_customeraddr', 'bus_customer_gpsx', 'bus_customer_gpsy',
+  ]),
   photosLast: true,
   leavesAfterRefused: { save: true, finish: true },
 }

@@ -3,7 +3,8 @@ import { chooseTime } from '@/components/form/chooseTime'
 import { descOf, without } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
-import { arrivalChecks, codeOf, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../../orderDescription'
+import { arrivalChecks, codeOf, endPosition, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'
+import { orderRecord } from '../../orderRecord'
 
 const codeRead = (value: unknown) => Math.max(-1, codeOf(value))
 
@@ -59,39 +60,29 @@ export const deal: OrderDescription = {
   ],
   record(handled) {
     const { formId, order, form, me, handler, finishing, now } = handled
-    const position = { deal_gpsx: form.gpsx, deal_gpsy: form.gpsy }
-    return {
-      ...(finishing ? {} : position),
+    return orderRecord(orderKinds.deal, me, {
+      deal_gpsx: form.gpsx,
+      deal_gpsy: form.gpsy,
       deal_address: form.address,
       deal_iscome: form.turnUp,
       turn_up_state: form.turnUpState,
       deal_id: formId,
-      form_a100id: '',
-      deal_createtor: me.accId,
-      deal_createtorname: me.ainfoRealname,
-      servicesp_id: me.servicespId,
-      role_id_see: '',
       deal_showid: '',
       user_id: order.user_id,
       deal_note1: form.deal_note1,
       deal_alarmtime: order.deal_alarmtime ?? '',
       deal_alarmdemo: order.deal_alarmdemo,
-      deal_eventtype: '',
       deal_comeman: handler,
       deal_cometime: form.deal_cometime,
       deal_operalarm: form.deal_operalarm,
-      deal_currentobj: 0,
-      deal_currentrole: '',
-      ...(finishing ? position : {}),
       deal_userpos: order.deal_userpos,
       deal_gpstime: finishing ? formatDate(now) : '',
       zonepicurl: order.zonepicurl,
       ...photoFields(form.photos),
       deal_dealactual: form.deal_dealactual,
       deal_dealmemo: form.deal_dealmemo,
-      ...noSpareTexts,
       ...endPosition(handled),
-    }
+    }, [...(finishing ? [] : ['deal_gpsx', 'deal_gpsy']), 'deal_address', 'deal_iscome', 'turn_up_state'])
   },
   leavesAfterRefused: { save: false, finish: true },
 }

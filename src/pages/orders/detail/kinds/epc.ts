@@ -3,7 +3,8 @@ import { descOf } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
 import { isComplete } from '../acceptanceCheck'
-import { arrivalChecks, codeOf, endPosition, noSpareTexts, photoFields, type OrderDescription, type OrderRecord } from '../../orderDescription'
+import { arrivalFields, arrivalChecks, codeOf, endPosition, photoFields, type OrderDescription, type OrderRecord } from '../../orderDescription'
+import { orderRecord } from '../../orderRecord'
 
 /** A finish with an acceptance sends no photos of the order, but the times that it came with. */
 const loadedTimes = (order: OrderRecord) =>
@@ -53,35 +54,22 @@ export const epc: OrderDescription = {
   ],
   record(handled) {
     const { order, form, me, handler, finishing } = handled
-    return {
-      epc_gpsx: form.gpsx,
-      epc_gpsy: form.gpsy,
-      epc_address: form.address,
-      turn_up: form.turnUp,
-      turn_up_state: form.turnUpState,
-      epc_createtor: me.accId,
-      epc_createtorname: me.ainfoRealname,
-      servicesp_id: me.servicespId,
-      epc_endtime: '',
-      role_id_see: '',
+    return orderRecord(orderKinds.epc, me, {
+      ...arrivalFields(orderKinds.epc, form),
       epc_showid: order.epc_showid,
       epc_note: form.epc_note,
-      epc_createtime: '',
       epc_type: codeOf(order.epc_type),
       epc_epcman: handler,
       epc_taskmemo: form.epc_taskmemo,
       epc_date: form.epc_date,
       epc_finishtime: form.epc_finishtime,
       epc_userpos: form.epc_userpos,
-      epc_gpstime: '',
       user_id: order.user_id,
-      epc_currentobj: 0,
       epc_currentrole: handler,
       ...(finishing && form.groups.length ? { ...photoFields([]), ...loadedTimes(order) } : photoFields(form.photos)),
       zonepicurl: order.zonepicurl,
-      ...noSpareTexts,
       ...endPosition(handled),
-    }
+    }, ['epc_gpsx', 'epc_gpsy', 'epc_address', 'turn_up', 'turn_up_state'])
   },
   acceptance: true,
   finishText: '申请验收',

@@ -3,7 +3,8 @@ import { isGiven } from '@/components/form/rows'
 import { descOf } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
-import { arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'
+import { arrivalFields, arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'
+import { orderRecord } from '../../orderRecord'
 
 const results = ['已处理', '未处理', '无法处理'].map((desc, code) => ({ code, desc }))
 const isChosen = (reason: unknown) => isGiven(reason) && String(reason) !== '0'
@@ -57,43 +58,26 @@ export const repair: OrderDescription = {
   ],
   record(handled) {
     const { order, form, me, handler, finishing } = handled
-    return {
-      repairs_gpsx: form.gpsx,
-      repairs_gpsy: form.gpsy,
-      repairs_address: form.address,
-      turn_up: form.turnUp,
-      turn_up_state: form.turnUpState,
+    return orderRecord(orderKinds.repair, me, {
+      ...arrivalFields(orderKinds.repair, form),
       ...(finishing ? { form_steprecordex: '', repairs_id: order.repairs_id } : { repairs_formStat: 0 }),
-      repairs_createtor: me.accId,
-      repairs_createtorname: me.ainfoRealname,
-      servicesp_id: me.servicespId,
-      role_id_see: '',
       repairs_showid: '',
       user_id: order.user_id,
       repairs_note: form.repairs_note,
       repairs_createtime: order.repairs_createtime,
-      repairs_endtime: '',
       repairs_reporttime: order.repairs_reporttime,
       repairs_reportman: order.repairs_reportman,
       repairs_reportmantel: order.repairs_reportmantel,
       repairs_repairman: handler,
       repairs_finishtime: form.repairs_finishtime,
       repairs_badnote: form.repairs_badnote,
-      repairs_currentobj: 0,
-      repairs_currentrole: '',
       repairs_badmemo: form.repairs_badmemo,
       repairs_dealmemo: form.repairs_dealmemo,
-      repairs_userpos: '',
-      repairs_gpstime: '',
       ...photoFields(form.photos),
       zonepicurl: order.zonepicurl,
       user_string1: order.user_string1,
-      user_string2: '',
-      user_string3: '',
-      user_string4: '',
-      voice_url: '',
       ...endPosition(handled),
-    }
+    }, ['repairs_gpsx', 'repairs_gpsy', 'repairs_address', 'turn_up', 'turn_up_state'])
   },
   needsDictionary: true,
   transferReloadsList: true,

@@ -1,7 +1,8 @@
 import { descOf, without } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
-import { arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, noSpareTexts, photoFields, type OrderDescription } from '../../orderDescription'
+import { arrivalFields, arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'
+import { orderRecord } from '../../orderRecord'
 
 export const xj: OrderDescription = {
   kind: orderKinds.xj,
@@ -29,48 +30,20 @@ export const xj: OrderDescription = {
   ],
   record(handled) {
     const { formId, order, form, me, handler } = handled
-    return {
-      xj_address: form.address,
-      turn_up: form.turnUp,
-      turn_up_state: form.turnUpState,
+    return orderRecord(orderKinds.xj, me, {
+      ...arrivalFields(orderKinds.xj, form),
       xj_id: formId,
-      xj_createtor: me.accId,
-      xj_createtorname: me.ainfoRealname,
-      servicesp_id: me.servicespId,
-      xj_formStat: 0,
-      role_id_see: '',
       xj_showid: '',
       user_id: order.user_id,
       xj_note: order.xj_note,
-      xj_createtime: '',
-      xj_endtime: '',
       xj_type: codeOf(order.xj_type),
       xj_xjman: handler,
-      xj_finishtime: '',
-      xj_plandate: '',
       xj_dealmemo: form.xj_dealmemo,
-      xj_repairsmemo: '',
-      xj_usrmemo: '',
-      xj_currentobj: 0,
       xj_currentrole: handler,
-      xj_telline: 0,
-      xj_powerline: 0,
-      xj_link: 0,
-      xj_reg23: 0,
-      xj_keypad: 0,
-      xj_power: 0,
-      xj_pnlother: 0,
-      xj_zonebad: '',
-      xj_snbad: '',
-      xj_gpsx: form.gpsx,
-      xj_gpsy: form.gpsy,
-      xj_userpos: '',
-      xj_gpstime: '',
       ...photoFields(form.photos),
       zonepicurl: order.zonepicurl,
-      ...noSpareTexts,
       ...endPosition(handled),
-    }
+    }, ['xj_address', 'turn_up', 'turn_up_state'])
   },
   leavesAfterRefused: { save: true, finish: true },
 }

@@ -1,6 +1,7 @@
 import { isPhone } from '@/common/checks'
 import { orderKinds } from '@/domain/orderKinds'
-import { blank, filled, photoFields, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { filled, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { orderRecord } from '../../orderRecord'
 
 export const bus: DispatchDescription = {
   kind: orderKinds.bus,
@@ -27,34 +28,18 @@ export const bus: DispatchDescription = {
     filled('infoForm', '请选择信息来源'),
     filled('billType', '请选择经营类型'),
   ],
-  record: ({ form, me, showid }) => ({
-    bus_createtor: me.accId,
-    bus_createtorname: me.ainfoRealname,
+  record: ({ form, me, showid }) => orderRecord(orderKinds.bus, me, {
     bus_contactsname: form.repairName,
-    user_id: '',
-    servicesp_id: me.servicespId,
-    bus_isusing: 0,
-    bus_formStat: 0,
-    role_id_see: '',
     bus_showid: showid,
-    ...blank('bus_type', 'bus_name'),
     bus_customername: form.name,
     bus_customertel: form.tel,
     bus_customeraddr: form.address,
-    ...blank('bus_visitingdatetime', 'bus_reason'),
     bus_busman: workerIds(form),
-    bus_currentstep: 0,
-    bus_currentobj: 0,
     bus_currentrole: workerIds(form),
-    ...blank('bus_customerpic', 'bus_gpsx', 'bus_gpsy', 'bus_customerpos', 'bus_gpstime'),
     bus_customer_gpsx: form.position.longitude,
     bus_customer_gpsy: form.position.latitude,
-    ...photoFields(),
-    ...blank('zonepicurl', 'bus_note'),
     user_string1: form.infoForm,
-    user_string2: '',
     user_string3: form.billType,
-    ...blank('user_string4', 'voice_url'),
     sendRemark: form.remark,
-  }),
+  }, ['bus_createtor', 'bus_createtorname', 'bus_contactsname', 'user_id', 'servicesp_id', 'bus_isusing', 'bus_formStat', 'role_id_see', 'bus_showid']),
 }

@@ -1,5 +1,6 @@
 import { orderKinds } from '@/domain/orderKinds'
-import { blank, filled, hostChosen, photoFields, spareTexts, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { filled, hostChosen, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { orderRecord } from '../../orderRecord'
 
 export const deal: DispatchDescription = {
   kind: orderKinds.deal,
@@ -23,27 +24,13 @@ export const deal: DispatchDescription = {
     workerChosen('请选择出警人员'),
     filled('policeDescribe', '请填写报警描述'),
   ],
-  record: ({ form, me, showid }) => ({
-    form_a100id: '',
-    deal_createtor: me.accId,
-    deal_createtorname: me.ainfoRealname,
-    servicesp_id: me.servicespId,
-    role_id_see: '',
+  record: ({ form, me, showid }) => orderRecord(orderKinds.deal, me, {
     deal_showid: showid,
     user_id: form.host?.userId,
     deal_note: form.remark,
     deal_alarmtime: form.policeTime,
     deal_alarmdemo: form.policeDescribe,
-    deal_eventtype: '',
-    deal_iscome: 0,
     deal_comeman: workerIds(form),
-    ...blank('deal_cometime', 'deal_operalarm'),
-    deal_currentobj: 0,
     deal_currentrole: workerIds(form),
-    ...blank('deal_gpsx', 'deal_gpsy', 'deal_userpos', 'deal_gpstime', 'zonepicurl'),
-    ...photoFields(),
-    deal_dealmemo: '',
-    ...spareTexts(),
-    voice_url: '',
   }),
 }

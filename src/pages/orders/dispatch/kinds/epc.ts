@@ -1,6 +1,7 @@
 import { without } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
-import { blank, filled, hostChosen, photoFields, spareTexts, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { filled, hostChosen, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { orderRecord } from '../../orderRecord'
 
 export const epc: DispatchDescription = {
   kind: orderKinds.epc,
@@ -15,23 +16,12 @@ export const epc: DispatchDescription = {
     { key: 'remark', label: '备注', control: 'area', placeholder: '请填写备注信息', max: 500 },
   ],
   checks: [hostChosen, workerChosen('请选择工程人员'), filled('billType', '请选择类型')],
-  record: ({ form, me, showid }) => ({
-    epc_createtor: me.accId,
-    epc_createtorname: me.ainfoRealname,
-    servicesp_id: me.servicespId,
-    ...blank('epc_endtime', 'role_id_see'),
+  record: ({ form, me, showid }) => orderRecord(orderKinds.epc, me, {
     epc_showid: showid,
-    ...blank('epc_note', 'epc_createtime'),
     epc_type: form.billType,
     epc_epcman: workerIds(form),
-    ...blank('epc_taskmemo', 'epc_date', 'epc_finishtime', 'epc_gpsx', 'epc_gpsy', 'epc_userpos', 'epc_gpstime'),
     user_id: form.host?.userId,
-    epc_currentobj: 0,
     epc_currentrole: workerIds(form),
-    ...photoFields(),
-    zonepicurl: '',
-    ...spareTexts(),
-    voice_url: '',
     remark: form.remark,
     cost: form.WBMoney,
   }),

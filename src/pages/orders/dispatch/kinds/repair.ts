@@ -1,9 +1,8 @@
 import type { Values } from '@/components/form/fields'
 import { descOf, without, type OrderLists } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
-import {
-  blank, filled, hostChosen, photoFields, workerChosen, workerIds, type DispatchDescription,
-} from '../dispatchDescription'
+import { filled, hostChosen, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { orderRecord } from '../../orderRecord'
 
 /** Only a customer who reports a fault expects a visit. */
 const fromCustomer = (lists: OrderLists, { taskType }: Values) => descOf(lists.taskSource, taskType) === '客户报修'
@@ -34,31 +33,19 @@ export const repair: DispatchDescription = {
     filled('repairTime', '请选择报修时间'),
     workerChosen('请选择维修人员'),
   ],
-  record: ({ form, lists, me, showid, pictures }) => ({
+  record: ({ form, lists, me, showid, pictures }) => orderRecord(orderKinds.repair, me, {
     repairs_formStat: 0,
-    repairs_createtor: me.accId,
-    repairs_createtorname: me.ainfoRealname,
-    servicesp_id: me.servicespId,
-    role_id_see: '',
     repairs_showid: showid,
     user_id: form.host?.userId,
-    ...blank('repairs_note', 'repairs_createtime', 'repairs_endtime'),
     repairs_reporttime: form.repairTime,
     expectTime: fromCustomer(lists, form) ? form.hopeTime : '',
     repairsRepairsImg: pictures.join(),
     repairs_reportman: form.repairName,
     repairs_reportmantel: form.repairTel,
     repairs_repairman: workerIds(form),
-    repairs_finishtime: '',
     repairs_badnote: form.badnote,
-    repairs_currentobj: 0,
     repairs_currentrole: workerIds(form),
-    ...blank('repairs_badmemo', 'repairs_dealmemo'),
     task_source: form.taskType,
-    ...blank('repairs_gpsx', 'repairs_gpsy', 'repairs_userpos', 'repairs_gpstime'),
-    ...photoFields(),
-    zonepicurl: '',
     user_string1: form.remark,
-    ...blank('user_string2', 'user_string3', 'user_string4', 'voice_url'),
   }),
 }

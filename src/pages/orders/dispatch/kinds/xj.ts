@@ -1,6 +1,7 @@
 import { without } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
-import { blank, filled, hostChosen, photoFields, spareTexts, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { filled, hostChosen, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
+import { orderRecord } from '../../orderRecord'
 
 export const xj: DispatchDescription = {
   kind: orderKinds.xj,
@@ -23,33 +24,13 @@ export const xj: DispatchDescription = {
     filled('taskType', '请选择任务来源'),
     filled('billType', '请选择巡检类型'),
   ],
-  record: ({ form, me, showid }) => ({
-    xj_createtor: me.accId,
-    xj_createtorname: me.ainfoRealname,
-    servicesp_id: me.servicespId,
-    xj_formStat: 0,
-    role_id_see: '',
+  record: ({ form, me, showid }) => orderRecord(orderKinds.xj, me, {
     xj_showid: showid,
     user_id: form.host?.userId,
     xj_note: form.xjDescribe,
-    ...blank('xj_createtime', 'xj_endtime'),
     task_source: form.taskType,
     xj_type: form.billType,
     xj_xjman: workerIds(form),
-    ...blank('xj_finishtime', 'xj_plandate', 'xj_dealmemo', 'xj_repairsmemo', 'xj_usrmemo'),
-    xj_currentobj: 0,
     xj_currentrole: workerIds(form),
-    xj_telline: 0,
-    xj_powerline: 0,
-    xj_link: 0,
-    xj_reg23: 0,
-    xj_keypad: 0,
-    xj_power: 0,
-    xj_pnlother: 0,
-    ...blank('xj_zonebad', 'xj_snbad', 'xj_gpsx', 'xj_gpsy', 'xj_userpos', 'xj_gpstime'),
-    ...photoFields(),
-    zonepicurl: '',
-    ...spareTexts(),
-    voice_url: '',
   }),
 }
