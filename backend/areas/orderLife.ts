@@ -69,11 +69,19 @@ function workersNamed({ accounts }: Books, { right }: OrderKind, ids: unknown) {
   return workers
 }
 
+/** The step in which an order is handled; before it an older form may still have to dispatch or forward it. */
+const handlingStep = ({ formtype }: OrderKind) => (formtype === '0' ? 3 : 2)
+
+function addStepRecord(order: Order, { ainfoRealname }: Account, at: Date) {
+  setField(order, 'steprecord', [...fieldOf(order, 'steprecord') ?? [], { man: ainfoRealname, time: timeText(at) }])
+}
+
 function assign(order: Order, workers: Account[]) {
   const ids = workers.map(({ accId }) => accId).join()
   order.record[order.kind.handler] = ids
   order.record[order.kind.handlerName] = workers.map(({ ainfoRealname }) => ainfoRealname).join()
   setField(order, 'currentrole', ids)
+  setField(order, 'nextoperatorname', order.record[order.kind.handlerName])
   setField(order, 'isusing', 0)
 }
 
@@ -87,6 +95,7 @@ const photoFields = [1, 2, 3, 4].flatMap(slot => [`url${slot}`, `picTime${slot}`
 /** The app sends photos as flat fields and reads them back from the first entry of a list. */
 function keepPhotos({ kind, record }: Order, sent: Params) {
   record[kind.photos] = [Object.fromEntries(photoFields.filter(field => sent[field]).map(field => [field, sent[field]]))]
+  for (const slot of [1, 2, 3, 4]) record[`picTime${slot}`] = sent[`picTime${slot}`] ?? ''
 }
 
 const isPhotoField = (field: string) => /^(url|picTime|picGps)[1-4]$/.test(field)
@@ -124,12 +133,13 @@ export function dispatch(books: Books, kind: OrderKind, sent: Params, author: Ac
   }
   const { record } = order
   for (const [stem, value] of Object.entries({
-    id, showid: number, createtor: author.accId, createtorname: author.ainfoRealname, createtime: timeText(at), formStat: 0,
+    id, showid: number, createtor: author.accId, createtorname: author.ainfoRealname, createtime: timeText(at), formStat: 0, currentstep: handlingStep(kind),
   })) setField(order, stem, value)
   if (['3', '4'].includes(kind.formtype)) record.sendType = workers.length > 1 ? '多人单' : '单人单'
   keepPhotos(order, sent)
   assign(order, workers)
   addStep(order, '派单', author, at)
+  addStepRecord(order, author, at)
   books.orders.push(order)
   return order
 }
@@ -162,20 +172,54 @@ export function signIn(order: Order, account: Account, { turnUp, turnUpState, gp
 }
 
 /** What stays the server's own, whatever a handling record says about it. */
-const ownStems = ['id', 'showid', 'createtor', 'createtorname', 'createtime', 'isusing', 'formStat', 'currentrole', 'currentobj']
+const ownStems = ['id', 'showid', 'createtor', 'createtorname', 'createtime', 'isusing', 'formStat', 'currentrole', 'currentobj', 'currentstep', 'steprecord', 'nextoperatorname']
 const ownFields = /^(user_(id|name|platid|address|gps[xy]|contacts\w*|string4)|store_no|zonepicurl|opFlowList|sendType|servicesp_id)$/
 
-export function save(order: Order, account: Account, sent: Params, at: Date, finishing = false) {
-  mustHandle(order, account)
+function take(order: Order, sent: Params) {
   const { kind, record } = order
   const own = new Set([...ownStems.map(stem => kind.prefix + stem), kind.handler, kind.handlerName, kind.photos])
   for (const [field, value] of Object.entries(sent)) {
     if (!own.has(field) && !ownFields.test(field) && !isPhotoField(field)) record[field] = value
   }
+}
+
+/** An older form's step before the handling: it names who goes on, and nobody has to accept the order then. */
+export function passOn(books: Books, order: Order, account: Account, sent: Params, at: Date) {
+  mustWork(order, account)
+  const { kind, record } = order
+  const step = fieldOf(order, 'currentstep')
+  if (step >= handlingStep(kind)) refuse(409, '工单已派出')
+  const [handler] = workersNamed(books, kind, sent[kind.handler])
+  const next = workersNamed(books, kind, sent[`${kind.prefix}currentrole`])
+  const host = kind.formtype === '0' ? undefined : findHost(books, sent.user_id) ?? refuse(400, '请选择主机')
+  take(order, sent)
+  if (host) {
+    Object.assign(record, {
+      user_id: host.userId, user_name: host.userName, user_platid: host.userPlatid, user_address: host.userAddress, user_gpsx: host.userGpsx, user_gpsy: host.userGpsy,
+    })
+  }
+  assign(order, next)
+  record[kind.handler] = handler!.accId
+  record[kind.handlerName] = handler!.ainfoRealname
+  setField(order, 'currentstep', step + 1)
+  setField(order, 'isusing', 1)
+  addStep(order, step === 1 ? '派单' : '转发', account, at)
+  addStepRecord(order, account, at)
+}
+
+export function save(order: Order, account: Account, sent: Params, at: Date, finishing = false) {
+  mustHandle(order, account)
+  const { kind, record } = order
+  take(order, sent)
+  // The visit to a business customer may bring a picture of the place.
+  if (kind.formtype === '0' && sent.zonepicurl) record.zonepicurl = sent.zonepicurl
   if ('deal_note1' in sent) record.endRemark = sent.deal_note1
   // An order whose acceptance holds the photos ends without naming its own again.
   if (!finishing || photoFields.some(field => field.startsWith('url') && sent[field])) keepPhotos(order, sent)
-  if (finishing) setField(order, 'formStat', 2)
+  if (finishing) {
+    setField(order, 'formStat', 2)
+    addStepRecord(order, account, at)
+  }
   addStep(order, finishing ? '处理结束' : '暂存', account, at)
 }
 

@@ -1,8 +1,9 @@
 import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
+import { dictionaries } from './dictionary'
 import { holds, pageOf, refuse, type Methods, type Params, type PushMessage, type Queries } from '../methods'
 import {
-  accept, dispatch, fieldOf, isOpen, isWaiting, isWorkerOf, nextNumber, orderKindOf, orderKinds, save, signIn, transfer,
+  accept, dispatch, fieldOf, isOpen, isWaiting, isWorkerOf, nextNumber, orderKindOf, orderKinds, passOn, save, signIn, transfer,
   type Order, type OrderKind,
 } from './orderLife'
 import { membershipsOf } from './staff'
@@ -144,8 +145,12 @@ export const methods: Methods = {
   },
 
   form_api_submitForm: {
-    answer({ formtype, formid, subtype, formjson }, { state, account, now }) {
-      save(orderOf(state, formtype, formid), account, recordOf(formjson), now, String(subtype) === '0')
+    answer({ formtype, formid, subtype, operate, isover, formjson }, { state, account, now, push }) {
+      const order = orderOf(state, formtype, formid)
+      if (String(subtype) === '0' && String(isover) === '0') {
+        passOn(state, order, account, recordOf(formjson), now)
+        for (const worker of String(fieldOf(order, 'currentrole')).split(',')) push(worker, notice(order, `您有新的${order.kind.name}`))
+      } else save(order, account, recordOf(formjson), now, !(String(subtype) === '2' && String(operate ?? '1') === '1'))
     },
   },
 
@@ -155,6 +160,15 @@ export const methods: Methods = {
       for (const { accId } of transfer(state, order, account, executeid, now)) {
         push(accId, notice(order, `${account.ainfoRealname}转给您一张${order.kind.name}`))
       }
+    },
+  },
+
+  /** What the office has set up for the steps of a kind; the older repair form takes its causes from here. */
+  flow_api_getFlowInfo: {
+    answer({ formtype }) {
+      const causes = String(formtype) === '3' ? dictionaries[3].repairsFaultReason : []
+      const dataSource = causes.map(({ code, desc }) => `${code};${desc}`).join()
+      return { flow: { stepApilist: [{ stepFieldApiList: [] }, { stepFieldApiList: [{ name: 'repairs_badmemo', dataSource }] }] } }
     },
   },
 

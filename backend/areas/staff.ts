@@ -1,4 +1,4 @@
-import { hasRight, isCustomer } from './accounts'
+import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
 import { holds, pageOf, refuse, wholeReply, type Methods } from '../methods'
 
@@ -6,7 +6,18 @@ import { holds, pageOf, refuse, wholeReply, type Methods } from '../methods'
 export const membershipsOf = (state: State, accId: unknown) =>
   state.memberships.filter(member => member.accId === String(accId))
 
+const staffRow = ({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, gps_x, gps_y }: Account) =>
+  ({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, ainfoGpsx: gps_x, ainfoGpsy: gps_y })
+
 export const methods: Methods = {
+  /** Recommended for an order: whoever is on duty first. */
+  account_api_getAccountbyUserplatid: {
+    answer({ start, limit }, { state }) {
+      const staff = state.accounts.filter(account => !isCustomer(account)).toSorted((one, other) => Number(other.accOnjob) - Number(one.accOnjob))
+      return { list: pageOf(staff, Number(start ?? 0) + 1, limit).map(staffRow) }
+    },
+  },
+
   account_api_fuzzysearchAccountByName: {
     answer({ serachinput, rightvalue, onjobstatus, start, limit }, { state }) {
       const found = state.accounts.filter(account => !isCustomer(account)
@@ -14,8 +25,7 @@ export const methods: Methods = {
         && (onjobstatus === undefined || onjobstatus === '' || String(onjobstatus) === String(account.accOnjob))
         && holds(serachinput, account.ainfoRealname, account.accName, account.accPhone))
       return {
-        list: pageOf(found, Number(start ?? 0) + 1, limit).map(({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, gps_x, gps_y }) =>
-          ({ accId, accName, accPhone, accOnjob, ainfoRealname, fileUrl, ainfoGpsx: gps_x, ainfoGpsy: gps_y })),
+        list: pageOf(found, Number(start ?? 0) + 1, limit).map(staffRow),
         total: found.length,
       }
     },

@@ -57,6 +57,16 @@ async function startServices() {
 /** Android asks for the consent itself, once, before the app's first screen. */
 const androidConsent = async () => (privacyConsent.get() === '' ? askPrivacyConsent() : privacyConsent.get() === true)
 
+export async function openFirstScreen() {
+  relaunch(firstScreen({
+    os,
+    consent: os === 'android' ? await androidConsent() : !!storage.get('privacy'),
+    visitor: !!storage.get('iosIsBrowseMode'),
+    guideSeen: !!storage.get('launchFlag'),
+    hasAccount: !!readAccount(),
+  }))
+}
+
 /** `first` opens in place of the screen that the app would choose. */
 export async function launch(first?: string) {
   void lockPortrait()
@@ -66,11 +76,6 @@ export async function launch(first?: string) {
   loadNotices()
   void tidyFiles().catch((error) => console.warn('files could not be tidied', error))
   onForeground(stopAlarm)
-  relaunch(first || firstScreen({
-    os,
-    consent: os === 'android' ? await androidConsent() : !!storage.get('privacy'),
-    visitor: !!storage.get('iosIsBrowseMode'),
-    guideSeen: !!storage.get('launchFlag'),
-    hasAccount: !!readAccount(),
-  }))
+  if (first) relaunch(first)
+  else await openFirstScreen()
 }

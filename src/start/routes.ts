@@ -20,6 +20,7 @@ import video from '@/pages/video/routes'
 import visitor from '@/pages/visitor/routes'
 
 export const routes: Route[] = [
+  { path: '/pages/index/init', title: '', root: true, bar: 'custom', screen: () => import('./EntryScreen.vue') },
   ...login,
   ...home,
   ...orders,

@@ -1,6 +1,6 @@
 import { callServer, type CallOptions } from '@/common/server'
 import type { ServerKey } from '@/common/catalogue'
-import { distanceText, type Point } from '@/common/distance'
+import { distanceText, pointOf, type Point } from '@/common/distance'
 import { account } from '@/common/session'
 import type {
   HostRow,
@@ -21,6 +21,7 @@ export interface SearchRows {
   staff: StaffRow
   executor: StaffRow
   severalStaff: StaffRow
+  recommendedStaff: StaffRow
   handler: HandlerRow
   invoiceCustomer: InvoiceCustomerRow
   siteForChange: SiteRow
@@ -47,6 +48,10 @@ export interface SearchParams {
   isNew?: number | string
   /** staff chosen before */
   selected?: StaffRow[]
+  /** most rows */
+  limit?: number
+  /** why a row can't be taken: told, and the list stays */
+  refuse?: (row: any) => string | undefined
 }
 
 export interface SearchKind<Row> {
@@ -61,6 +66,8 @@ export interface SearchKind<Row> {
   /** duty in colour, the own account marked */
   staff?: boolean
   several?: boolean
+  /** rows that the server chose: there is nothing to search for, and this is the list's title */
+  heading?: string
   notice?: string
   /** text when nothing is found */
   empty?: string
@@ -115,6 +122,14 @@ export const searchKinds: { [Name in SearchName]: SearchKind<SearchRows[Name]> }
   staff: { ...staff, staff: true },
   executor: staff,
   severalStaff: { ...staff, staff: true, several: true },
+  recommendedStaff: {
+    ...staff,
+    key: 'getAccountbyUserplatid_Api',
+    params: (_, { limit = 100 }) => ({ accid: account().accId, limit, servicespid: account().servicespId, start: 0, type: 0, userplatid: '' }),
+    right: (row, { from }) => (pointOf(from?.longitude, from?.latitude) ? staffDistance(row, from) : '0km'),
+    staff: true,
+    heading: '系统推荐',
+  },
   handler: {
     key: 'queryAccountByRight',
     params: (keyword) => ({ accId: account().accId, right: '25012', keyword, flag: 'true' }),

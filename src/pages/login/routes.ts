@@ -1,7 +1,6 @@
 import type { Route } from '@/platform/route'
 
 export default [
-  { path: '/pages/index/init', title: '', root: true, bar: 'custom' },
   { path: '/pages/index/guide', title: '引导页', bar: 'off', bounce: false, screen: () => import('./GuideScreen.vue') },
   { path: '/pages/login/login', title: '登录', bar: 'custom', screen: () => import('./LoginScreen.vue') },
   { path: '/pages/login/registerTel', title: '注册', screen: () => import('./RegisterForm.vue') },

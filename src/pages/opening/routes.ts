@@ -12,7 +12,7 @@ export default [
   { path: '/pages/operateCenter/outletsDetail', title: '网点开通', button: 'menu', screen: () => import('./records/SiteRecord.vue') },
   { path: '/pages/operateCenter/fqDetail', title: '防区信息', screen: () => import('./records/ZoneRecord.vue') },
   { path: '/pages/operateCenter/TransferOrderList', title: '网点开通申请', screen: () => import('./openings/TransferOpening.vue') },
-  { path: '/pages/operateCenter/myTest01', title: '' },
+  { path: '/pages/operateCenter/myTest01', title: '', screen: () => import('@/components/BlankPage.vue') },
   { path: '/pages/operateCenter/RepeatApplication/RepeatList', title: '重服申请', button: { text: '提交记录' }, reachBottom: 1, screen: () => import('./resumptions/ResumptionEntry.vue') },
   { path: '/pages/operateCenter/RepeatApplication/submitRecord', title: '重服申请记录', bar: 'custom', screen: () => import('./resumptions/ResumptionList.vue') },
   { path: '/pages/operateCenter/RepeatApplication/pauseRepeatDetail', title: '暂停重服', button: 'menu', screen: () => import('./records/PauseResumption.vue') },
