@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { orderKinds, type OrderKind } from '../src/domain/orderKinds'
 import { expect, test, type App } from './app'
-import { addPhoto, choose, now, rest, tap, type, type Step } from './orderSteps'
+import { addPhoto, choose, now, photo, rest, tap, type, type Step } from './orderSteps'
 
 test.describe.configure({ timeout: 60_000 })
 
@@ -87,8 +87,8 @@ for (const [key, { dispatched, handled, codes, sent, saved = '暂存成功' }] o
     await expect(page.getByText('请选择工单执行人').first()).toBeVisible()
     await rest(page)
     for (const step of dispatched) await step(app, page)
-    await pick('系统推荐', '陈志远')(app, page)
-    await pick('手动录入', '陈志远')(app, page)
+    await pick('系统推荐', '李志强')(app, page)
+    await pick('手动录入', '李志强')(app, page)
     await expect(page.getByText('工单执行人不能重复选择')).toBeVisible()
     await page.locator('.panel').getByRole('button', { name: '王小军' }).click()
     await pass('派单')
@@ -99,7 +99,7 @@ for (const [key, { dispatched, handled, codes, sent, saved = '暂存成功' }] o
     if (key === 'bus') {
       await open(app, page, backend.url, kind.key, id)
       await type('备注', '请尽快拜访')(app, page)
-      await pick('系统推荐', '陈志远')(app, page)
+      await pick('系统推荐', '李志强')(app, page)
       await pass('提交')
       await home('提交成功')
       expect(posts().at(-1)).toMatchObject({ ...passed, formjson: { bus_note: '请尽快拜访', bus_currentrole: '1003' } })
@@ -111,7 +111,13 @@ for (const [key, { dispatched, handled, codes, sent, saved = '暂存成功' }] o
     expect(posts().at(-1)).toMatchObject({ subtype: '2', operate: '1' })
 
     await open(app, page, backend.url, kind.key, id)
-    await addPhoto(app, page, app.top.getByRole('button', { name: '添加图片2' }))
+    const place = app.top.getByRole('button', { name: '添加图片2' })
+    if (key === 'deal') {
+      // Whoever is not on site has only stored pictures to show.
+      const album = page.waitForEvent('filechooser')
+      await place.click()
+      await (await album).setFiles(photo)
+    } else await addPhoto(app, page, place)
     for (const step of handled) await step(app, page)
     backend.force('form_api_submitForm', { lost: true })
     await pass('处理结束')
@@ -136,12 +142,12 @@ test('an order is handed on from its page, and a refusal keeps the choice', asyn
   await app.logIn('patrol')
   await open(app, page, backend.url, 'deal', id)
   await app.top.getByRole('button', { name: '转单' }).click()
-  await pick('手动录入', '陈志远')(app, page)
+  await pick('手动录入', '李志强')(app, page)
   backend.force('form_api_formTransfer', { code: 500, msg: '转单服务繁忙' })
   await app.top.getByRole('button', { name: '确认转单' }).click()
   await expect(page.getByText('转单服务繁忙')).toBeVisible()
   await rest(page)
-  await expect(app.top.getByText('陈志远')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '移除李志强' })).toBeVisible()
   await app.top.getByRole('button', { name: '确认转单' }).click()
   await expect(page.getByText('转单成功')).toBeVisible()
   await page.clock.runFor(1100)
