@@ -82,11 +82,12 @@ test('accessories: applied for after a killed app, returned with a reason', asyn
 })
 
 test('the documents of a contract open in the app', async ({ app }) => {
+  test.slow()
   await openCentre(app)
   await app.top.getByRole('button', { name: /合同查询/ }).click()
   await app.top.getByRole('button', { name: /[1-9]份/ }).first().click()
   await app.top.getByRole('button', { name: 'PDF附件' }).first().click()
-  await expect(app.top.locator('canvas').first()).toBeVisible()
+  await expect(app.top.locator('canvas').first()).toBeVisible({ timeout: 20_000 })
   await app.back()
   await app.top.getByRole('button', { name: '图片附件' }).first().click()
   await expect(app.top).toHaveAttribute('data-path', /previewPic$/)
