@@ -138,3 +138,41 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
   await app.top.getByRole('button', { name: /网点开通/ }).click()
   await expect(shop('花茶50%')).toContainText('待提交')
 })
+
+test('a running contract is renewed; what came back is put right under its own number', async ({ app, page, backend }) => {
+  const running = backend.state.documents.find(({ step, creator, data }) => /_service$/.test(step) && creator === '1003' && !data.design.frameContractNo)!
+  const { storeName } = running.data.design
+  await openOrders(app)
+  await app.top.getByPlaceholder('输入开单信息搜索').fill(storeName)
+  await page.keyboard.press('Enter')
+  const row = (state: string) => app.top.locator('.process', { hasText: storeName }).filter({ hasText: state }).first()
+  await row('运营中').click()
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await page.getByText('续签', { exact: true }).click()
+  await at(app, 'xqConceptual')
+  await fill(app, '基础服务时长', '12')
+  await app.top.getByRole('radio', { name: '是', exact: true }).click()
+  await fill(app, '赠送时长', '2')
+  await expect(app.top.getByText('14 月')).toBeVisible()
+  await fill(app, '续费报价', '2400.5')
+  const send = async () => {
+    await app.top.getByRole('button', { name: '提交', exact: true }).click()
+    const card = page.getByRole('alertdialog', { name: '重要信息' })
+    await expect(card).toContainText('收入项：￥')
+    await card.getByRole('button', { name: '确认提交' }).click()
+    await at(app, 'xqSucess')
+  }
+  await send()
+  const renewal = backend.state.documents.at(-1)!
+  expect(renewal).toMatchObject({ kind: 'renewal', step: 'sr_design_quote', storeNo: running.storeNo, data: { design: { serviceMonth: 14, amount: '2400.50' } } })
+
+  backend.office(renewal.number, 'refuse', '报价偏低')
+  await app.top.getByRole('button', { name: '查看表单' }).click()
+  await at(app, 'userBillList')
+  await row('被驳回').click()
+  await expect(app.top.getByText(/报价偏低/)).toBeVisible()
+  await fill(app, '续费报价', '2600')
+  await send()
+  expect(backend.state.documents.at(-1)).toBe(renewal)
+  expect(renewal).toMatchObject({ step: 'sr_design_quote', data: { design: { serviceMonth: '14', amount: '2600.00' } } })
+})

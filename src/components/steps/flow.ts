@@ -92,6 +92,6 @@ export interface StepFlow<Values extends OfSite = any> {
    * step, with that button back; "leave" goes back to where it began.
    */
   end(whole: Partial<Values>): End
-  /** a page below the first step that goes with the flow */
-  from?: string
+  /** the page that opened the first step goes with the flow */
+  closesOpener?: boolean
 }

@@ -100,7 +100,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
   let ending: ReturnType<typeof flow.end> | undefined
   /** says what its button reads, once the step has given way to the good news */
   const finished = ref<string>()
-  const leave = () => page.goBack(Math.max(...[flow.pages[0]!, flow.from].map((path) => (path ? leavingFrom(path) : 1))))
+  const leave = () => page.goBack(leavingFrom(flow.pages[0]!) + (flow.closesOpener ? 1 : 0))
 
   function end() {
     if (ended || !page.isTop()) return

@@ -108,7 +108,7 @@ const formerKind = { code: '0', desc: '增值税普通发票' }
 export const invoiceKindOf = ({ taxType }: Form) => [...invoiceKinds, formerKind].find(({ code }) => code === taxType)?.desc
 
 const notStandard = ({ isStandard }: Form) => isStandard === 0
-const invoiceFields = (label: string, key: CustomerKey, control: 'text' | 'tel' | 'number' = 'text'): FieldRow =>
+const invoiceRow = (label: string, key: CustomerKey, control: 'text' | 'tel' | 'number' | 'area' = 'text'): FieldRow =>
   ({ key, label, control, required: true, readonly: settled(key), shown: hasDetails })
 
 export const termFields: FieldRow[] = [
@@ -142,10 +142,10 @@ export const invoiceRows = (isPerson: boolean): FieldRow[] => [
     key: 'details', label: '填写详细信息', control: 'option', options: [{ code: 0, desc: '否' }, { code: 1, desc: '是' }],
     shown: (form) => isCompany(form) && form.taxType !== '1' && !isKnown(form),
   },
-  invoiceFields('开票地址', 'taxAddress'),
-  invoiceFields('开户银行', 'taxBankers'),
-  invoiceFields('银行账号', 'taxAccount', 'number'),
-  invoiceFields('开票电话', 'taxTel', 'tel'),
+  invoiceRow('开票地址', 'taxAddress', 'area'),
+  invoiceRow('开户银行', 'taxBankers'),
+  invoiceRow('银行账号', 'taxAccount', 'number'),
+  invoiceRow('开票电话', 'taxTel', 'tel'),
 ]
 
 const filled = (key: keyof Contract, message: string, when: (form: Contract) => boolean = () => true): FormCheck<Contract> =>

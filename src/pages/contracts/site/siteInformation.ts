@@ -67,6 +67,7 @@ export function siteInformation({ contractNo = '', storeNo = '' }: Record<string
       device: whole.sbList,
     }, { busy: '加载中' }),
     end: () => ({ after: 1000, how: 'leave' }),
-    from: '/pages/operateCenter/userBillListDetail',
+    // It still shows the design without its site.
+    closesOpener: true,
   }
 }
