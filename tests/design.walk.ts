@@ -140,7 +140,7 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
 })
 
 test('a running contract is renewed; what came back is put right under its own number', async ({ app, page, backend }) => {
-  const running = backend.state.documents.find(({ step, creator, data }) => /_service$/.test(step) && creator === '1003' && !data.design.frameContractNo)!
+  const running = backend.state.documents.find(({ step, creator, data }) => step.endsWith('_service') && creator === '1003' && !data.design.frameContractNo)!
   const { storeName } = running.data.design
   await openOrders(app)
   await app.top.getByPlaceholder('输入开单信息搜索').fill(storeName)
