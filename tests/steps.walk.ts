@@ -141,7 +141,8 @@ test('a site is opened from the check to the submission, the app killed half way
 test('an opening that came back shows what was sent; what is typed anew waits for its account', async ({ app, page, backend }) => {
   const opening = backend.state.documents.find(({ kind, step, handler }) => kind === 'opening' && step === 'sf_info_open_refuse' && handler === '1003')!
   const site = backend.state.sites.find(({ storeNo }) => storeNo === opening.storeNo)!
-  const sentBefore = structuredClone(opening.data)
+  // What nobody filled in came as null, and stays away.
+  const sentBefore = JSON.parse(JSON.stringify(opening.data, (_, value) => (value === '' ? undefined : value)))
   fewDevices(backend, site.storeNo)
   const begin = async () => {
     await app.logIn('manager')
@@ -181,7 +182,7 @@ test('an opening that came back shows what was sent; what is typed anew waits fo
 })
 
 test('a renovated site comes back into service; what was typed outlives the app', async ({ app, page, backend }) => {
-  const site = backend.state.sites.find(({ processNode, storeNo }) => processNode === '602' && !backend.state.documents.some((process) => process.storeNo === storeNo))!
+  const site = backend.state.sites.find(({ processNode, storeNo }) => processNode === '602' && !backend.state.documents.some((other) => other.kind === 'resumption' && other.storeNo === storeNo))!
   fewDevices(backend, site.storeNo)
   const begin = async () => {
     await openCentre(app, '重服申请')
