@@ -92,3 +92,21 @@ test('the documents of a contract open in the app', async ({ app }) => {
   await app.top.getByRole('button', { name: '图片附件' }).first().click()
   await expect(app.top).toHaveAttribute('data-path', /previewPic$/)
 })
+
+test('a customer order leads on to its site and then to its contract', async ({ app, backend }) => {
+  await openCentre(app)
+  await app.top.getByRole('button', { name: /客户开单/ }).click()
+  await app.top.getByRole('tab', { name: '待我处理' }).click()
+  await row(app, '网点信息').click()
+  await expect(app.top.getByText('提交网点信息后，才能提交合同信息')).toBeVisible()
+  const name = await app.top.getByRole('heading', { level: 2 }).textContent()
+  await app.top.getByRole('button', { name: '网点信息上传' }).click()
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/contractOneStep`)
+
+  const order = backend.state.documents.find(({ step, data }) => step === 'sf_info' && data.design.storeName === name)!
+  backend.office(order.number, 'inform')
+  backend.state.sites.find(({ storeNo }) => storeNo === order.storeNo)!.processNode = '301'
+  await app.back()
+  await app.top.getByRole('button', { name: '合同信息提交' }).click()
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/contractThreeStep`)
+})
