@@ -11,7 +11,7 @@ const at = (app: App, page: string) => expect(app.top).toHaveAttribute('data-pat
 const press = ({ top }: App, name: string) => top.getByRole('button', { name, exact: true }).click()
 const row = ({ top }: App, text: string) => top.locator('.process', { hasText: text }).first()
 const inService = ({ state }: Backend, { isRent = 1 } = {}) => state.sites.find((site) =>
-  site.processNode === '601' && site.isRent === isRent && !state.documents.some(({ storeNo, kind }) => storeNo === site.storeNo && !['renewal', 'design', 'change'].includes(kind))
+  site.processNode === '601' && site.isRent === isRent && !state.documents.some(({ storeNo, kind }) => storeNo === site.storeNo && !['renewal', 'design', 'change', 'opening'].includes(kind))
   && state.siteDevices.filter(({ storeNo }) => storeNo === site.storeNo).length > 2)!
 
 async function openCentre(app: App, tile: string) {

@@ -181,8 +181,9 @@ export function designSamples(state: State) {
     ['renewal', 'contract', '1003'], ['renewal', 'contract_check', '1003'], ['change', 'contract_refuse', '1003'], ['renewal', 'cancel', '1003'],
     ['renewal', 'design_quote', '1002'], ['change', 'design_quote', '1005'],
   ]
+  const ending = served.toSorted((one, other) => one.contractEndTime.localeCompare(other.contractEndTime))
   next.forEach(([kind, step, creator], turn) => {
-    const site = served[turn * 2]!
+    const site = ending[turn * 2]!
     const before = state.documents.findLast(document => designKinds.includes(document.kind) && document.storeNo === site.storeNo)!
     const at = ago(8 + turn * 23)
     const document = add(kind, site, turn + 500, step, at, { creator })
