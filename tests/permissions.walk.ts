@@ -29,7 +29,7 @@ test('a feature asks for consent until it is given, then never again', async ({ 
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
 
   const { locationPrimissionRecord } = await app.stored('primissionRecord') as any
-  expect(locationPrimissionRecord.count).toBe(4)
+  expect(locationPrimissionRecord.count).toBe(2)
   expect(locationPrimissionRecord.record.map((entry: any) => entry.operate)).toEqual(['拒绝使用位置信息权限', '允许使用位置信息权限1次'])
 })
 

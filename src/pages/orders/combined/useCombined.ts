@@ -74,13 +74,14 @@ export function useCombined(description: CombinedDescription, formId: string) {
     })
   }
 
+  /** An order at an unknown step can't be filled in: its first step then tells what is missing. */
+  const place = () => Math.max(mode.value.editable - 1, 0)
   const checks = steps.map((step) => useFormChecks(() => form.value!, step.checks))
-  const errors = computed(() => checks[mode.value.editable - 1]?.errors.value ?? {})
-  const passes = () => checks[mode.value.editable - 1]!.passes()
+  const errors = computed(() => checks[place()]!.errors.value)
+  const passes = () => checks[place()]!.passes()
 
   /** Dispatches the order, or forwards it. */
   const passOn = guard(async () => {
-    if (!mode.value.editable) return toast('工单状态未知，请稍后重试')
     if (passes() && !(await submission.wasHeard())) await post(false, ['0', '0', '0'], mode.value.editable === 1 ? '派单成功' : '提交成功')
   })
 

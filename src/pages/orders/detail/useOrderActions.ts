@@ -30,15 +30,8 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const names = () => ({ accid: account().accId, formtype: kind.formtype, formid: formId })
   const tell = (how: Changes['orders']['how'], tab?: number) => tellChange('orders', { formtype: kind.formtype, how, tab })
 
-  const sending = ref<'photos' | 'record'>()
-  async function send<Result>(what: 'photos' | 'record', call: () => Promise<Result>) {
-    sending.value = what
-    try {
-      return await call()
-    } finally {
-      sending.value = undefined
-    }
-  }
+  /** while only photos are under way the page may be left: the entries stay */
+  const storing = ref(false)
 
   const leave = () => page.leaveAfter(1000)
 
@@ -51,7 +44,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const accept = guard(async () => {
     const { x, y, address } = opened.value
     const place = description.customer ? {} : { receiveGpsx: x, receiveGpsy: y, receiveGpsAddress: address }
-    const reply = await send('record', () => postServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' }))
+    const reply = await page.hold(postServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' }))
     const done = Number(reply.code) === 200
     toast(done ? '接单成功' : reply.msg || '操作失败')
     if (done) loaded.showAccepted()
@@ -87,9 +80,10 @@ export function useOrderActions(description: OrderDescription, formId: string, l
 
   async function submit(finishing: boolean) {
     const entered = form.value!
-    await send('photos', () => storePhotos(entered, finishing))
+    storing.value = true
+    await storePhotos(entered, finishing).finally(() => (storing.value = false))
     if (page.gone) return
-    const reply = await send('record', () => post(entered, finishing))
+    const reply = await page.hold(post(entered, finishing))
     const done = Number(reply.code) === 200
     if (done) {
       settled()
@@ -113,7 +107,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
 
   const handOn = guard(async (chosen: StaffRow | undefined, close: () => void) => {
     if (!chosen) return toast(`请选择需要转单的${kind.worker}`, { ms: 1000 })
-    const reply = await send('record', () => postServer('formTransfer_Api', { ...names(), executeid: chosen.accId }))
+    const reply = await page.hold(postServer('formTransfer_Api', { ...names(), executeid: chosen.accId }))
     const done = Number(reply.code) === 200
     if (done) settled()
     tell(description.transferReloadsList ? 'reload' : 'refresh')
@@ -122,5 +116,5 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     leave()
   })
 
-  return { accept, save, finish, transfer, sending, errors }
+  return { accept, save, finish, transfer, storing, errors }
 }

@@ -71,10 +71,6 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   const { errors, passes, forget } = useFormChecks(form, description.checks)
 
-  /** Whoever left now and came back would find the entries and send them again. */
-  let onItsWay = false
-  page.onBeforeBack(() => !onItsWay)
-
   async function newRecord() {
     // What a dead network kept from the form when it opened.
     if (!showid) await reserveNumber()
@@ -88,18 +84,15 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     const entries = entriesOf(form)
     const earlier = form.sent
     const answered = () => void (form.sent = earlier)
-    onItsWay = true
     form.sent = [...(earlier ?? []).filter((sent) => sent.entries !== entries), { entries, record }]
     showid = ''
     try {
-      const reply = await postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }, { busy: '加载中' })
+      const reply = await page.hold(postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }, { busy: '加载中' }))
       answered()
       return reply
     } catch (error) {
       if (error instanceof Refusal && error.reply) answered()
       throw error
-    } finally {
-      onItsWay = false
     }
   }
 
