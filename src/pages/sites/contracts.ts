@@ -1,3 +1,4 @@
+import { listOf } from '@/common/listOf'
 import { callServer, type CallOptions } from '@/common/server'
 
 export interface ContractRow {
@@ -12,4 +13,4 @@ export interface ContractRow {
 }
 
 export const readContracts = async (storeNo: string, options?: CallOptions) =>
-  (await callServer<ContractRow[]>('storefrontInfoContractList_Api', { storeNo }, options)) ?? []
+  listOf(await callServer<ContractRow[]>('storefrontInfoContractList_Api', { storeNo }, options))

@@ -1,3 +1,4 @@
+import { listOf } from '@/common/listOf'
 import { callServer, type CallOptions } from '@/common/server'
 
 export interface SiteType {
@@ -7,4 +8,4 @@ export interface SiteType {
 }
 
 export const readSiteTypes = async (options?: CallOptions) =>
-  (await callServer<SiteType[]>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 }, options)) ?? []
+  listOf(await callServer<SiteType[]>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 }, options))
