@@ -1,5 +1,6 @@
 import type { State } from '../../areas'
 import { isCustomer } from '../accounts'
+import { runningContract } from '../documents/contracts'
 import { findSite } from '../sites'
 import { holds, pageOf, refuse, timeText, type Methods, type Params, type Queries, type SignedIn, type Visit } from '../../methods'
 import { webPage, type Pages } from '../../pages'
@@ -185,7 +186,7 @@ export const queries: Queries = {
     const site = findSite(state, storeNo)
     const customer = site && (customerOfSite(state, site) ?? state.customers[Number(site.id) % state.customers.length])
     return customer ? [{
-      customerName: customer.taxName, customerNo: customer.customerNo, contractNo: `HT${site.storeNo.slice(2)}`,
+      customerName: customer.taxName, customerNo: customer.customerNo, contractNo: runningContract(state, site.storeNo)?.number ?? '',
       balanceAmount: ((state.balances.get(customer.customerNo) ?? 0) / 100).toFixed(2),
     }] : []
   },
