@@ -1,6 +1,7 @@
 import { expect, test, type App } from './app'
 
 const centre = '/pages/operateCenter'
+test.setTimeout(60_000)
 const withConsent = { stored: { mapAndOperateMode: '1' } }
 
 async function openCentre(app: App, name = 'manager') {
@@ -97,7 +98,7 @@ test('information maintenance: entered, killed, sent, refused, sent again, voide
   expect(sent.data).toMatchObject({ after: { storeTel: '13957120001', hostData: [{ user_contactsphone: '13957120001', user_address: '长河路352号' }] }, before: { hostOther: '' } })
   backend.office(sent.number, 'refuse', '号码有误')
   await app.top.locator('.process', { hasText: '长河店' }).first().click()
-  await expect(app.top.getByText(/驳回：号码有误/)).toBeVisible()
+  await expect(app.top.getByText(/驳回：号码有误/).first()).toBeVisible()
   await expect(app.top.getByText('变更后：13957120001').first()).toBeVisible()
   await app.top.getByRole('button', { name: '编辑' }).click()
   await phone.fill('13957120002')

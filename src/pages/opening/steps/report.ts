@@ -49,5 +49,7 @@ export const firstHolder = { opening: 2, resumption: 1 }
 export const emptyContact = (from?: Partial<Contact>): Contact =>
   ({ name: from?.name ?? '', post: from?.post ?? '', contactInformation: from?.contactInformation ?? '', remark: from?.remark ?? '' })
 export const emptyHolder = (): Holder => ({ isExpanded: true, ContactsName: '', passwordBZ: '', ContactsTell: '' })
+export const storedHolder = (from: Partial<Holder>): Holder =>
+  ({ isExpanded: !!from.isExpanded, ContactsName: from.ContactsName ?? '', passwordBZ: from.passwordBZ ?? '', ContactsTell: from.ContactsTell ?? '' })
 
 export const filled = (field: keyof SiteReport, text: string): FormCheck<any> => [field, (form) => !!form[field], text]

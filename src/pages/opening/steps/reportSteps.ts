@@ -3,7 +3,7 @@ import type { Step } from '@/components/steps/flow'
 import { callServer } from '@/common/server'
 import ContactsStep from './ContactsStep.vue'
 import InstallationStep from './InstallationStep.vue'
-import { emptyContact, emptyHolder, filled, longText, type Contact, type SiteReport } from './report'
+import { emptyContact, emptyHolder, filled, longText, storedHolder, type Contact, type SiteReport } from './report'
 import { installationOf, isDeviceBound, isHostReady, renewedInstallation, withKnownZones, type ContractedDevice } from './sectorInfo'
 
 const yes = (value: unknown) => (value === '' ? '' : sameCode(value, 1) ? 1 : 0)
@@ -87,7 +87,7 @@ const contacts = ({ secondContact, alwaysHolder, holders }: Ways): Step<SiteRepo
     leadingCadreName: stored?.leadingCadreName ?? '',
     leadingCadreInformation: stored?.leadingCadreInformation ?? '',
     contactInformation: [emptyContact(stored?.contactInformation?.[0]), emptyContact(secondContact(stored?.contactInformation ?? []))],
-    passwordHolderInfo: stored?.passwordHolderInfo ?? (stored && !alwaysHolder ? [] : [emptyHolder()]),
+    passwordHolderInfo: stored?.passwordHolderInfo?.map(storedHolder) ?? (stored && !alwaysHolder ? [] : [emptyHolder()]),
   }),
   checks: [filled('leadingCadreName', '请输入现场负责人姓名'), filled('leadingCadreInformation', '请输入负责人联系方式')],
   body: ContactsStep,

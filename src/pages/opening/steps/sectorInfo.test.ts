@@ -35,7 +35,7 @@ describe('what was sent back, over the contract of today', () => {
     ['hosts come from what was sent, the rest in the order of the contract', [row(1, 'H9'), row(3, 'C'), row(0, 'P')], [['C', 3], ['P', 1]]],
   ])('%s', (_, rows, devices) => {
     const renewed = renewedInstallation(sent, rows)
-    expect(renewed.host).toEqual(sent.host)
+    expect(renewed.host).toMatchObject(sent.host)
     expect(renewed.device.map(({ deviceModel, aSector }) => [deviceModel, aSector])).toEqual(devices)
   })
 

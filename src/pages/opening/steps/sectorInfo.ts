@@ -81,10 +81,11 @@ export const installationOf = (rows: ContractedDevice[]): Installation => ({
 
 /** What was sent back, with the devices that the contract holds now. Pieces of one kind can't be told apart, so only single ones stay bound. */
 export const renewedInstallation = ({ host, device }: Installation, rows: ContractedDevice[]): Installation => ({
-  host,
+  // What nobody filled in may not come back.
+  host: host.map((entry) => ({ ...blankHost({ deviceModel: entry.hostModel, isMain: 1, quantity: 1 }), ...entry })),
   device: rows.filter((row) => !isHost(row)).flatMap((row) => {
     const known = Number(row.quantity) === 1 && device.find(({ deviceModel }) => deviceModel === row.deviceModel)
-    return known ? [{ ...known }] : blankDevices(row)
+    return known ? [{ ...blankDevices(row)[0]!, ...known }] : blankDevices(row)
   }),
 })
 
