@@ -10,8 +10,10 @@ test.setTimeout(90_000)
 const at = (app: App, page: string) => expect(app.top).toHaveAttribute('data-path', new RegExp(`/${page}$`))
 const press = ({ top }: App, name: string) => top.getByRole('button', { name, exact: true }).click()
 const row = ({ top }: App, text: string) => top.locator('.process', { hasText: text }).first()
-const inService = ({ state }: Backend, { isRent = 1 } = {}) => state.sites.find((site) =>
-  site.processNode === '601' && site.isRent === isRent && !state.documents.some(({ storeNo, kind }) => storeNo === site.storeNo && !['renewal', 'design', 'change', 'opening'].includes(kind))
+const taken = ['resumption', 'addition', 'reduction', 'pause', 'dismantling']
+/** A site whose devices are the company's, and which has no document of these kinds yet. */
+const inService = ({ state }: Backend) => state.sites.find((site) =>
+  site.processNode === '601' && site.isRent === 1 && !state.documents.some(({ storeNo, kind }) => storeNo === site.storeNo && taken.includes(kind))
   && state.siteDevices.filter(({ storeNo }) => storeNo === site.storeNo).length > 2)!
 
 async function openCentre(app: App, tile: string) {

@@ -1,14 +1,19 @@
+import { markRaw, type Component } from 'vue'
 import type { Fact } from '@/components/facts'
 import { openCard } from '@/platform/dialogs'
 import CheckedCard from './CheckedCard.vue'
 
 interface Checked {
   title: string
-  rows: (Fact | false)[]
+  /** facts, or a component with its props */
+  rows?: (Fact | false)[]
+  content?: Component
+  given?: object
   warning?: string
   /** how long it has to be read before it can be confirmed */
   seconds?: number
 }
 
 /** Shows what is about to be sent and takes the "yes" only after five seconds, unless told otherwise. */
-export const askChecked = async (shown: Checked) => (await openCard<boolean>(CheckedCard, { ...shown }, { dismissible: false })) === true
+export const askChecked = async ({ content, ...shown }: Checked) =>
+  (await openCard<boolean>(CheckedCard, { ...shown, content: content && markRaw(content) }, { dismissible: false })) === true

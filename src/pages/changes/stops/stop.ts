@@ -1,11 +1,11 @@
+import { askChecked } from '@/components/askChecked'
 import { markedDevices, type SiteDevice } from '@/components/devices/siteDevices'
 import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
-import { openCard } from '@/platform/dialogs'
 import { tickStep } from '../devices/tickStep'
-import TickCheck from './TickCheck.vue'
+import TickedList from './TickedList.vue'
 
 /** A service that stops, as the server has it; any field may be missing or null. */
 export type Stop = Record<string, any>
@@ -60,6 +60,11 @@ const takeBack = tickStep({
   write: (devices) => ({ dismantleDeviceList: markedDevices(devices, (ticked) => ({ isLost: ticked ? 0 : 1 })) }),
 })
 
+function confirmTicks({ dismantleDeviceList: all }: Stop) {
+  const devices = all.filter(({ isLost }: SiteDevice) => isLost === 0)
+  return askChecked({ title: `拆除设备列表-已勾选（${devices.length}/${all.length}）`, content: TickedList, given: { devices } })
+}
+
 export const sendStop = (storefrontDismantle: Stop) => callServer('storeDismantleInsertOrUpd', { storefrontDismantle }, { busy: '提交中' })
 
 /** Service that pauses, or ends with the devices brought back. `id` and `dismantleNo` are there for one that came back. */
@@ -74,7 +79,7 @@ export function stop({ title = '', id, dismantleNo }: Record<string, string | un
     draft: (step, storeNo) => ({ group: 'stepDrafts', name: [title, id, step > 1 && storeNo, step].join('/') }),
     returned: id ? { read: () => readStop(id), flow: () => stopFlow(dismantleNo) } : undefined,
     voiding: { owner: ({ operator }) => operator, question: `确认作废该${title}申请？`, send: () => voidStop(dismantleNo) },
-    confirm: type ? ({ dismantleDeviceList: devices }) => openCard(TickCheck, { devices }, { dismissible: false }) : undefined,
+    confirm: type ? confirmTicks : undefined,
     send(whole, stored) {
       const { accId, accName, servicespId } = account()
       return sendStop({
