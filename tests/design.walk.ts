@@ -88,7 +88,7 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
   await app.back()
   await app.top.getByRole('button', { name: /客户开单/ }).click()
   await shop('花 & 茶 50%').click()
-  await expect(app.top.getByText(/赔额太高/)).toBeVisible()
+  await expect(app.top.getByText('驳回：赔额太高', { exact: true })).toBeVisible()
   await expect(app.top.getByText('已选2个')).toBeVisible()
   await fill(app, '理赔额', '30000')
   await confirm()
@@ -158,7 +158,7 @@ test('a running contract is renewed; what came back is put right under its own n
   const send = async () => {
     await app.top.getByRole('button', { name: '提交', exact: true }).click()
     const card = page.getByRole('alertdialog', { name: '重要信息' })
-    await expect(card).toContainText('收入项：￥')
+    await expect(card).toContainText('￥2')
     await card.getByRole('button', { name: '确认提交' }).click()
     await at(app, 'xqSucess')
   }
@@ -170,7 +170,7 @@ test('a running contract is renewed; what came back is put right under its own n
   await app.top.getByRole('button', { name: '查看表单' }).click()
   await at(app, 'userBillList')
   await row('被驳回').click()
-  await expect(app.top.getByText(/报价偏低/)).toBeVisible()
+  await expect(app.top.getByText('驳回：报价偏低', { exact: true })).toBeVisible()
   await fill(app, '续费报价', '2600')
   await send()
   expect(backend.state.documents.at(-1)).toBe(renewal)

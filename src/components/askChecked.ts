@@ -12,6 +12,8 @@ interface Checked {
   warning?: string
   /** how long it has to be read before it can be confirmed */
   seconds?: number
+  ok?: string
+  cancel?: string
 }
 
 /** Shows what is about to be sent and takes the "yes" only after five seconds, unless told otherwise. */

@@ -4,7 +4,7 @@ import { isPhone } from '@/common/checks'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import ConnectionsStep from './ConnectionsStep.vue'
-import type { DesignedDevice, SiteHost, SiteInformation } from './siteFields'
+import type { DesignedDevice, SiteHost, SiteInformation } from './siteRecord'
 import SiteStep from './SiteStep.vue'
 
 type Fields = Partial<SiteInformation>

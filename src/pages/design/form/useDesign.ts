@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { askChecked } from '@/components/askChecked'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
@@ -7,12 +8,10 @@ import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
 import { newestOnly } from '@/common/newestOnly'
 import { callServer } from '@/common/server'
-import { openCard } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { contractMonths, costBasis, emptyDesign, type Design } from './design'
 import type { DesignKind } from './designKinds'
-import type { Costs } from './PriceConfirm.vue'
-import PriceConfirm from './PriceConfirm.vue'
+import { priceRows, type Costs } from './price'
 
 /** Where the form's content comes from and what is sent of it. */
 export interface DesignSource {
@@ -86,7 +85,9 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     if (!whole.passes()) return
     await askCost('校验中...')
     const costs = await callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true })
-    if (!page.isTop() || !(await openCard(PriceConfirm, { form: form.value, costs }, { dismissible: false }))) return
+    if (!page.isTop()) return
+    const rows = priceRows(form.value, costs)
+    if (!(await askChecked({ title: '重要信息', rows, warning: '请认真核对以上价格信息。', seconds: 0, ok: '确认提交', cancel: '我再看看' }))) return
     await page.hold(storePictures(form.value, { busy: '加载中' }))
     await page.hold(callServer('conceptualDesignCommit_Api', record(form.value), { busy: '提交中...' }))
     isSent = true

@@ -35,7 +35,7 @@ export interface SiteInformation {
 }
 const yesNo = [{ code: '1', desc: '是' }, { code: '0', desc: '否' }]
 
-export const siteFields: FieldRow[] = [
+export const siteRows: FieldRow[] = [
   { key: 'isCity', label: '市区/郊县', control: 'option', options: [{ code: '1', desc: '市区' }, { code: '0', desc: '郊县' }] },
   { key: 'belongArea', label: '所属区域', control: 'option', placeholder: '选择所属区域', options: areas.map((area) => ({ code: area, desc: area })) },
   { key: 'storeName', label: '网点名称', control: 'text', max: 16 },
