@@ -22,6 +22,12 @@ async function openOrder(app: App, { state }: Backend) {
   return order
 }
 
+/** The button rests for a while after a tap. */
+const payOnceReady = (app: App) => expect(async () => {
+  if (await button(app, '提交订单').isVisible()) await button(app, '提交订单').dblclick({ timeout: 500 })
+  await expect(app.top.getByText('提交成功！')).toBeVisible({ timeout: 1000 })
+}).toPass()
+
 const sent = ({ calls }: Backend, method: string) => calls.filter((call) => call.method === method).map(({ params }) => params)
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 
@@ -29,7 +35,8 @@ test('an order is paid with a deduction, and its invoice applied for', async ({ 
   await openOrder(app, backend)
   const deduction = app.top.getByLabel('本次使用抵扣额')
   await deduction.fill('300.01')
-  await deduction.blur()
+  // Refused by the tap that would have paid, it isn't paid without either.
+  await button(app, '提交订单').dblclick()
   await expect(page.getByText('输入抵扣额不能大于300')).toBeVisible()
   await expect(deduction).toHaveValue('0.00')
   await expect(app.top.getByText('合计：￥1200')).toBeVisible()
@@ -40,8 +47,7 @@ test('an order is paid with a deduction, and its invoice applied for', async ({ 
   // Touched again and left alone, it stays right.
   await deduction.focus()
   await deduction.blur()
-  await button(app, '提交订单').dblclick()
-  await expect(app.top.getByText('提交成功！')).toBeVisible()
+  await payOnceReady(app)
   expect(sent(backend, 'storefront_app_paymentOrders')).toMatchObject([{ offsetAmount: '300.00', amount: 900, payMethod: 'offlinePay' }])
 
   await button(app, '查看详情').click()
@@ -64,11 +70,7 @@ test('a payment whose answer got lost is looked for, never made twice', async ({
   await button(app, '提交订单').click()
   await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
   expect(order.paymentNo).not.toBe('')
-  await expect(async () => {
-    // The button rests for a while after a tap.
-    if (await button(app, '提交订单').isVisible()) await button(app, '提交订单').click({ timeout: 500 })
-    await expect(app.top.getByText('提交成功！')).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  await payOnceReady(app)
   expect(sent(backend, 'storefront_app_paymentOrders')).toHaveLength(1)
   await button(app, '查看详情').click()
   await expect(app.top.getByText(order.paymentNo)).toBeVisible()
@@ -161,8 +163,11 @@ test('with the invoice first, the confirmation of the money asks for a remark al
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/pay/newPayDetail?paymentNo=${paymentNo}`)}`)
   await button(app, '申请开票').click()
   await app.top.getByLabel('备注').fill('货款已转账')
+  backend.force('storefront_app_confirmPaymentApply', { lost: true })
   await button(app, '申请收款确认').click()
-  await button(app, '查看详情').click()
+  await expect(app.top.getByText('申请收款确认成功！')).toBeVisible()
+  await app.back()
   await expect(button(app, '收款确认中…')).toBeDisabled()
   await expect(button(app, '申请开票')).toBeEnabled()
+  await expect(app.top.getByLabel('手机号')).toBeEditable()
 })

@@ -8,7 +8,7 @@ export const pageKey: InjectionKey<Page> = Symbol('page')
 /**
  * The page that a component stands on: what its window tells it, timers that end with it, and the
  * ways on from it. A late reply can't move the user: once another page lies on top, this page's
- * `openPage` and the like do nothing, and `goBack`, `finish` and `leaveAfter` close it beneath that one.
+ * `openPage` and the like do nothing, and `goBack`, `finish`, `leaveAfter` and `redirectPage` close it beneath that one.
  */
 export function usePage() {
   const page = inject(pageKey)
@@ -85,7 +85,7 @@ export function usePage() {
     openPage: (address: string, query?: Query) => isTop() && pages.openPage(address, query),
     openForResult: <T>(address: string, query?: Query) =>
       isTop() ? pages.openForResult<T>(address, query) : Promise.resolve(undefined),
-    redirectPage: (address: string, query?: Query) => isTop() && pages.redirectPage(address, query),
+    redirectPage: (address: string, query?: Query) => (isTop() ? pages.redirectPage(address, query) : pages.closePage(page)),
     goBack: (count?: number) => pages.closePage(page, count),
     finish: (result: unknown) => pages.finish(page, result),
     /** the page's work is done: it takes no more taps, and has closed after this time (with the pages below it that `count` adds) */

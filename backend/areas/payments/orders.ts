@@ -28,7 +28,7 @@ export const cents = (yuan: unknown) => Math.round(Number(yuan) * 100)
 /** A contract that has passed begins to cost money. */
 export function oweContract({ contractOrders }: Books, { amount, ...owed }: Owed, at: Date) {
   const order: ContractOrder = {
-    orderNo: `DD${timeText(at).slice(0, 10).replaceAll('-', '')}${String(contractOrders.length + 1).padStart(4, '0')}`,
+    orderNo: `DD${timeText(at).slice(0, 10).replaceAll('-', '')}${String(Number(contractOrders.at(-1)?.orderNo.slice(-4) ?? 0) + 1).padStart(4, '0')}`,
     ...owed, amount: cents(amount), paymentNo: '',
   }
   contractOrders.push(order)

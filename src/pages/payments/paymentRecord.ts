@@ -99,7 +99,9 @@ const firstInvoices: Record<string, Application> = {
 /** The two applications of a payment whose invoice comes before its money. */
 export function applicationsOf(payment: PaymentRecord) {
   const collection = collectionOf(payment)
-  return { money: receipts[collection], invoice: collection === 'cancelled' ? receipts.cancelled : (firstInvoices[Number(payment.taxApply ?? 0)] ?? { text: '---' }) }
+  // Whatever was said about the money is no invitation to ask once more.
+  const money = collection === 'open' && Number(payment.payApply ?? 0) ? receipts.doubtful : receipts[collection]
+  return { money, invoice: collection === 'cancelled' ? receipts.cancelled : (firstInvoices[Number(payment.taxApply ?? 0)] ?? { text: '---' }) }
 }
 
 /** An online payment has no invoice before its money has come. */

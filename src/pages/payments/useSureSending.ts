@@ -12,17 +12,24 @@ export function useSureSending<Found>(find: () => Promise<Found | undefined>) {
   const page = usePage()
   const doubtful = ref(false)
 
-  async function sendOnce(send: () => Promise<Found>) {
-    if (doubtful.value) {
-      const found = await find()
-      if (found !== undefined) return found
-    }
+  async function sendOnce(send: () => Promise<Found | undefined>) {
+    const found = (doubtful.value ? await find() : undefined) ?? (await sendOrFind(send))
+    doubtful.value = false
+    return found
+  }
+
+  async function sendOrFind(send: () => Promise<Found | undefined>) {
     try {
       const answer = await send()
-      doubtful.value = false
+      // Done, but the server kept to itself what came of it.
+      if (answer === undefined) throw new Refusal({ code: 200 })
       return answer
     } catch (error) {
-      if (!(error instanceof Refusal) || !error.failure) {
+      const isOpen = error instanceof Refusal && (!!error.failure || Number(error.reply?.code) === 200)
+      if (!isOpen) {
+        // Whatever was open before may have arrived by now, and be the reason.
+        const found = doubtful.value ? await find() : undefined
+        if (found !== undefined) return found
         doubtful.value = false
         throw error
       }
@@ -37,6 +44,6 @@ export function useSureSending<Found>(find: () => Promise<Found | undefined>) {
   return {
     /** the last answer got lost, and the server has not told yet what became of it */
     doubtful,
-    send: (action: () => Promise<Found>) => page.hold(sendOnce(action)),
+    send: (action: () => Promise<Found | undefined>) => page.hold(sendOnce(action)),
   }
 }
