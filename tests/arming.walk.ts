@@ -129,6 +129,14 @@ test('several hosts are chosen once and armed together, and the one that refuses
   await app.top.getByRole('button', { name: /请选择回控设备/ }).click()
   await page.getByRole('checkbox', { name: '全选' }).click()
   await page.getByRole('dialog').getByRole('button', { name: /确认/ }).click()
+
+  // Looked at again, and searched, all are still chosen.
+  await app.top.getByRole('button', { name: '已选择（4）' }).click()
+  await page.getByRole('dialog').getByRole('searchbox').fill('仓库')
+  await page.getByRole('dialog').getByRole('searchbox').press('Enter')
+  await expect(page.getByRole('dialog').getByRole('checkbox', { checked: true })).toHaveCount(2)
+  await page.getByRole('dialog').getByRole('button', { name: '确认（4）' }).click()
+  await expect(app.top.getByRole('button', { name: '已选择（4）' })).toBeVisible()
   await app.top.getByRole('button', { name: '确认' }).click()
 
   await app.top.getByRole('button', { name: '一键布防' }).click()

@@ -123,3 +123,19 @@ test('a host without cameras is told', async ({ app, page, backend }) => {
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`/pages/applicationCenter/videoDetailList?userId=${bare.userId}&preview=1&playback=1`)}`)
   await expect(page.getByText('没有可预览的设备')).toBeVisible()
 })
+
+test('a renamed camera has its new name wherever it is listed', async ({ app, page, backend }) => {
+  await openList(app, page, backend.url, 'manager')
+  await app.top.getByRole('button', { name: '收银台设置' }).click()
+  for (const name of ['前台', '收银区']) {
+    await app.top.getByRole('button').filter({ has: page.locator('.icon-tile') }).click()
+    await app.top.getByRole('textbox').fill(name)
+    await app.top.getByRole('button', { name: '确定' }).click()
+    await expect(app.top.getByRole('button', { name })).toBeVisible()
+  }
+  await app.top.getByRole('button', { name: '收银区' }).click()
+  await expect(app.top.getByText('当前名称：收银区')).toBeVisible()
+  await app.back()
+  await app.back()
+  await expect(app.top.getByRole('button', { name: '收银区设置' })).toBeVisible()
+})
