@@ -60,13 +60,17 @@ test('a new password ends the login, keeps the consents and opens the account ag
   }
   await submit('Abcdef12', 'Abcdef13')
   await expect(page.getByText('密码和确认密码不一致')).toBeVisible()
+  backend.force('account_api_modifyPassword', { drop: true })
+  await submit('Abcdef12', 'Abcdef12')
+  await expect(page.getByText('新密码可能已经生效')).toBeVisible()
+  await page.getByRole('button', { name: '我知道了' }).click()
   backend.force('account_api_modifyPassword', { delay: 800 })
   await submit('Abcdef12', 'Abcdef12')
   await app.back()
   await expect(top).toHaveAttribute('data-path', '/pages/login/login')
   await expect(top.getByPlaceholder('请输入账号')).toHaveValue('patrol')
   expect(await Promise.all(['permissionCamera1', 'IPaddress', 'accesstoken'].map(app.stored))).toEqual([true, null, null])
-  expect(backend.calls.find(({ method }) => method === 'account_api_modifyPassword')!.params.accpasswordlevel).toBe(2)
+  expect(backend.calls.findLast(({ method }) => method === 'account_api_modifyPassword')!.params.accpasswordlevel).toBe(2)
 
   await top.getByPlaceholder('请输入密码').fill('Abcdef12')
   await top.getByRole('checkbox').click()
