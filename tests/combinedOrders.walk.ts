@@ -132,6 +132,7 @@ for (const [key, { dispatched, handled, codes, sent, saved = '暂存成功' }] o
     await home('工单已提交，无需重复操作')
     expect(posts()).toHaveLength(before)
     expect(record[`${prefix}formStat`]).toBe(2)
+    expect(await app.stored('orderDrafts')).toEqual({})
   })
 }
 

@@ -6,7 +6,7 @@ import { useDraft } from '@/components/useDraft'
 import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
 import { isStoredPicture } from '@/common/environment'
-import { callServer, Refusal } from '@/common/server'
+import { callServer, Refusal, type CallOptions } from '@/common/server'
 import { account } from '@/common/session'
 import { showWaiting, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
@@ -25,11 +25,17 @@ export function useCombined(description: CombinedDescription, formId: string) {
   const form = ref<CombinedForm>()
   const causes = shallowRef<Option[]>([])
   const failed = ref(false)
-  const draft = useDraft<CombinedForm>('orderDrafts', `combined/${kind.formtype}/${formId}`)
   const mode = computed(() => combinedMode(order.value ?? {}, kind, me.accId, steps.length))
+  /** An order at an unknown step can't be filled in: its first step then tells what is missing. */
+  const place = () => Math.max(mode.value.editable - 1, 0)
+
+  // What was entered into one step says nothing about the next.
+  const drafts = steps.map((_, index) => useDraft<CombinedForm>('orderDrafts', `combined/${kind.formtype}/${formId}/${index + 1}`))
+  const draft = () => drafts[place()]!
+  const restored = computed(() => !!mode.value.editable && draft().restored.value)
 
   const names = { formid: formId, formtype: kind.formtype, accid: me.accId }
-  const readOrder = () => callServer<OrderRecord>('getOneForm_Api', names, { busy: '加载中', needsData: true })
+  const readOrder = (options?: CallOptions) => callServer<OrderRecord>('getOneForm_Api', names, { busy: '加载中', needsData: true, ...options })
 
   function show(record: OrderRecord) {
     order.value = record
@@ -37,7 +43,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
     // What others have written since is newer than an entry of another time.
     const isUntouched = (now: CombinedForm, before: Partial<CombinedForm>) =>
       Object.entries(before).every(([key, value]) => JSON.stringify(value) === JSON.stringify(now[key]))
-    if (mode.value.editable) draft.follow(form.value, (now, changes, before) => isUntouched(now, before) && Object.assign(now, changes))
+    if (mode.value.editable) draft().follow(form.value, (now, changes, before) => isUntouched(now, before) && Object.assign(now, changes))
   }
 
   async function load() {
@@ -52,30 +58,25 @@ export function useCombined(description: CombinedDescription, formId: string) {
   }
 
   function startAnew() {
-    draft.drop()
+    draft().drop()
     show(order.value!)
   }
 
   const submission = useSubmission({
-    kind,
     read: readOrder,
     hasMovedOn: (now) => ['currentstep', 'currentrole', 'formStat'].some((stem) => now[kind.prefix + stem] !== order.value![kind.prefix + stem]),
-    show(record) {
-      draft.drop()
-      show(record)
+    show,
+    settled() {
+      draft().accepted()
+      tellChange('orders', { formtype: kind.formtype, how: 'reload' })
     },
   })
 
   async function post(finishing: boolean, [subtype, operate, isover]: string[], done: string) {
     const record = steps[mode.value.editable - 1]!.record({ formId, order: order.value!, form: form.value!, me, finishing, now: new Date() })
-    await submission.send('submitForm_Api', { ...names, subtype, isover, operate, formjson: record }, done, () => {
-      draft.accepted()
-      tellChange('orders', { formtype: kind.formtype, how: 'reload' })
-    })
+    await submission.send('submitForm_Api', { ...names, subtype, isover, operate, formjson: record }, done)
   }
 
-  /** An order at an unknown step can't be filled in: its first step then tells what is missing. */
-  const place = () => Math.max(mode.value.editable - 1, 0)
   const checks = steps.map((step) => useFormChecks(() => form.value!, step.checks))
   const errors = computed(() => checks[place()]!.errors.value)
   const passes = () => checks[place()]!.passes()
@@ -111,5 +112,5 @@ export function useCombined(description: CombinedDescription, formId: string) {
     await (finishing ? post(true, codes.finish, '处理成功') : post(false, codes.save, saved))
   })
 
-  return { order, form, causes, failed, restored: draft.restored, mode, errors, load, startAnew, passOn, save: handle(false), finish: handle(true) }
+  return { order, form, causes, failed, restored, mode, errors, load, startAnew, passOn, save: handle(false), finish: handle(true) }
 }

@@ -47,7 +47,7 @@ export const bus: CombinedDescription = {
     ...textsRead(order, 'bus_customername', 'bus_customertel', 'bus_customeraddr', 'bus_contactsname', 'bus_note', 'bus_customerpos', 'bus_visitingdatetime'),
     position: { longitude: order.bus_customer_gpsx, latitude: order.bus_customer_gpsy },
     bus_visitingtype: wholeRead(order.bus_visitingtype),
-    bus_intcustomer: codeRead(order.bus_intcustomer),
+    bus_intcustomer: codeRead(order.bus_intcustomer, ''),
     user_string1: wholeRead(order.user_string1),
     user_string3: wholeRead(order.user_string3),
     zone: { path: order.zonepicurl ?? '', time: '' },
