@@ -1,3 +1,4 @@
+import { listOf } from '@/common/listOf'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 
@@ -12,6 +13,6 @@ export interface AlarmDevice {
 
 /** The account's alarm devices with the time of their daily reminder. */
 export const loadAlarmDevices = async (busy?: string) =>
-  (await callServer<{ list?: AlarmDevice[] } | undefined>('getUserAlarmDevices_Api', { accId: account().accId }, { busy }))?.list ?? []
+  listOf((await callServer<{ list?: AlarmDevice[] } | undefined>('getUserAlarmDevices_Api', { accId: account().accId }, { busy }))?.list)
 
 export const isReminded = (devices: AlarmDevice[]) => devices.some(({ devRemindTime }) => !!devRemindTime)
