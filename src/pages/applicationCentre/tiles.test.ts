@@ -23,11 +23,11 @@ test('hidden tiles and groups without any other are left out', () => {
 
 test('tiles of one name change together, the others are saved as they were loaded', () => {
   const configuration = {
-    frameId: '9', frameParam1: '甲', frameType: 1, frameWorkid: '',
+    frameId: '9', frameParam1: '甲', frameType: 1, frameWorkid: undefined,
     frameXml: { myapp: [[tile({ name: '主机', appisshow: '1' }), tile({ id: 'b', appisshow: '1' })], [tile({ id: 'c', name: '主机', appisshow: 0 })]] },
   }
   const sent = Buffer.from(frameJson(withTile(configuration, '主机', false)), 'base64').toString('utf8')
   const rest = '"appshowindex":"0","appgroupid":"1","appgroupindex":0}'
-  expect(sent).toBe('{"frameId":"9","frameParam1":"甲","frameType":1,"frameWorkid":"","frameXml":{"myapp":['
+  expect(sent).toBe('{"frameId":"9","frameParam1":"甲","frameType":1,"frameWorkid":null,"frameXml":{"myapp":['
     + `{"index":0,"id":"a","appisshow":0,${rest},{"index":0,"id":"b","appisshow":"1",${rest},{"index":0,"id":"c","appisshow":0,${rest}]}}`)
 })

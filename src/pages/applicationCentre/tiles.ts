@@ -54,11 +54,15 @@ export const withTile = (configuration: TileConfiguration, name: string, shown: 
   },
 })
 
-/** The form in which the server takes a configuration: Base64 of its JSON text, all tiles in one list. */
+/**
+ * The form in which the server takes a configuration: Base64 of its JSON text, all tiles in one list. It replaces
+ * the stored one, so a field without a value is named as well.
+ */
 export function frameJson(configuration: TileConfiguration) {
   const { frameId, frameParam1, frameType, frameWorkid } = configuration
   const myapp = groupsOf(configuration).flat().map(({ index, id, appisshow, appshowindex, appgroupid, appgroupindex }) =>
     ({ index, id, appisshow, appshowindex, appgroupid, appgroupindex }))
-  const bytes = new TextEncoder().encode(JSON.stringify({ frameId, frameParam1, frameType, frameWorkid, frameXml: { myapp } }))
+  const whole = { frameId, frameParam1, frameType, frameWorkid, frameXml: { myapp } }
+  const bytes = new TextEncoder().encode(JSON.stringify(whole, (_, value: unknown) => value ?? null))
   return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
 }
