@@ -79,7 +79,7 @@ export const bus: CombinedDescription = {
     },
     {
       title: '经理转发',
-      fields: () => [{ key: 'bus_note', label: '备注', control: 'area', placeholder: '请填写备注信息' }, executorRow],
+      fields: () => [{ key: 'bus_note', label: '备注', control: 'area', placeholder: '请填写备注信息', max: 500 }, executorRow],
       checks: [executorChosen],
       record: passOn(({ bus_note }) => bus_note),
     },

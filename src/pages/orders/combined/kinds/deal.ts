@@ -37,7 +37,7 @@ export const deal: CombinedDescription = {
       fields: () => [
         ...hostRows,
         { key: 'deal_alarmtime', label: '报警时间', control: 'datetime', placeholder: '请选择报警时间', required: true },
-        { key: 'deal_alarmdemo', label: '报警描述', control: 'area', placeholder: '请输入报警描述', required: true },
+        { key: 'deal_alarmdemo', label: '报警描述', control: 'area', placeholder: '请输入报警描述', required: true, max: 500 },
         workerRow('出警人员'),
         executorRow,
       ],
@@ -70,7 +70,7 @@ export const deal: CombinedDescription = {
         { key: 'deal_cometime', label: '出警时间', control: 'datetime', placeholder: '请选择出警时间', required: true },
         { key: 'deal_operalarm', label: '处警分析', control: 'option', required: true, options: analyses },
         { key: 'deal_dealactual', label: '实际警情', control: 'option', options: actuals },
-        { key: 'deal_note', label: '备注', control: 'area', placeholder: '请填写备注信息' },
+        { key: 'deal_note', label: '备注', control: 'area', placeholder: '请填写备注信息', max: 500 },
         { key: 'deal_dealmemo', label: '处警结果', control: 'option', required: true, options: results },
         zoneRow,
       ],
