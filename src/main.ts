@@ -11,7 +11,7 @@ import { routes } from './start/routes'
 
 const developer = import.meta.env.MODE === 'development' ? await import('./start/developer') : undefined
 
-setUpPages([...routes, ...(developer?.developerRoutes ?? [])], { unbuilt: () => import('./start/Unbuilt.vue'), leave: leaveApp })
+setUpPages([...routes, ...(developer?.developerRoutes ?? [])], leaveApp)
 onSystemBack(() => void (backOnCard() || pressBack('system')))
 
 const app = createApp(App)

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { closePage, finish, leaveAfter, openForResult, openPage, pageStack, pressBack, relaunch, setUpPages, topPage } from './pages'
 
 const screen = async () => ({ default: {} })
-setUpPages(['/home', '/list', '/form', '/step', '/notice'].map((path) => ({ path, screen })), { unbuilt: screen, leave: () => {} })
+setUpPages(['/home', '/list', '/form', '/step', '/notice'].map((path) => ({ path, screen })), () => {})
 const open = () => pageStack().map(({ path }) => path.slice(1)).join(' ')
 
 beforeEach(() => {

@@ -36,7 +36,6 @@ export interface Page {
 }
 
 const table = new Map<string, Route>()
-let placeholder: Route['screen']
 let leaveApp: () => void = () => {}
 let lastId = 0
 
@@ -49,10 +48,9 @@ export const alivePages = computed(() => [...new Set([...state.tabs, ...state.st
 export const pageMove = computed(() => state.direction)
 export const pageStack = () => state.stack as readonly Page[]
 
-export function setUpPages(routes: Route[], options: { unbuilt: Route['screen']; leave: () => void }) {
+export function setUpPages(routes: Route[], leave: () => void) {
   for (const route of routes) table.set(route.path, route)
-  placeholder = options.unbuilt
-  leaveApp = options.leave
+  leaveApp = leave
 }
 
 /** Takes "/pages/a/b?x=1", "../a/b" or "b", and gives the route with the decoded query. */
@@ -92,7 +90,7 @@ function createPage(address: string, query: Query, answer?: Page['answer']): Pag
 export async function loadScreen(page: Page) {
   page.failed = false
   try {
-    const module = await (page.route.screen ?? placeholder!)()
+    const module = await page.route.screen()
     page.component = markRaw(module.default)
   } catch (error) {
     console.error('screen did not load', page.path, error)
@@ -102,7 +100,7 @@ export async function loadScreen(page: Page) {
 
 /** Fetches the code of screens that the user will probably open next. */
 export function fetchScreens(addresses: string[]) {
-  for (const address of addresses) table.get(readAddress(address).path)?.screen?.().catch(() => {})
+  for (const address of addresses) table.get(readAddress(address).path)?.screen().catch(() => {})
 }
 
 function drop(pages: Page[]) {

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 
-/** One screen of the app: its address, its window and, once it is built, the component it shows. */
+/** One screen of the app: its address, its window and the component it shows. */
 export interface Route {
   path: string
   title?: string
@@ -21,6 +21,6 @@ export interface Route {
   reachBottom?: number
   /** small views laid over the page, in order */
   subViews?: string[]
-  screen?: () => Promise<{ default: Component }>
+  screen: () => Promise<{ default: Component }>
   props?: Record<string, unknown>
 }
