@@ -93,6 +93,26 @@ test('an addition with a device in exchange goes through both approvals to its p
   expect(change).toMatchObject({ step: 'device_change_info_check', data: { picUrl: [expect.stringContaining('kms')] } })
 })
 
+test('a corrected addition goes to another site, without the devices that were ticked at first', async ({ app, page, backend }) => {
+  const site = inService(backend)
+  const refused = backend.state.documents.find(({ kind, step }) => kind === 'addition' && step === 'device_change_refuse')!
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`/pages/operateCenter/devChange/addChange?changeNo=${refused.number}`)}`)
+  await chooseSite(app, page, site.storeNo)
+  await app.top.getByRole('radio', { name: '是' }).click()
+  await press(app, '下一步')
+  await app.top.getByRole('checkbox').first().click()
+  await press(app, '上一步')
+  await app.top.getByRole('radio', { name: '否' }).click()
+  await press(app, '提交')
+  await confirm(page, '确认提交')
+  await expect(app.top.getByText('提交成功！')).toBeVisible()
+  expect(refused).toMatchObject({ step: 'device_change_unusual', storeNo: site.storeNo, data: { id: refused.id, changeNo: refused.number, storeNo: site.storeNo } })
+  expect(refused.data).not.toHaveProperty('isChangeDevice')
+  expect(await app.stored('stepDrafts')).toEqual({})
+})
+
 test('a reduction that was sent back is corrected; another account may not void one', async ({ app, page, backend }) => {
   const find = (step: string) => backend.state.documents.find((document) => document.kind === 'reduction' && document.step === step && document.creator === '1003')!
   const refused = find('device_change_refuse')

@@ -85,10 +85,10 @@ export const methods: Methods = {
       const known = key ? documentNamed(visit.state, changeKinds, key) : undefined
       const kind = known?.kind ?? (String(record?.changeType) === '1' ? 'reduction' : 'addition')
       if (!record?.changeDeviceList?.length) refuse(400, '设备不能为空')
-      const site = findSite(visit.state, known?.storeNo ?? record.storeNo)
-      submit(visit, kind, known, site?.storeNo, {
+      const site = findSite(visit.state, record.storeNo) ?? refuse(400, '请选择网点')
+      submit(visit, kind, known, site.storeNo, {
         ...record, changeDeviceList: kind === 'reduction' ? record.changeDeviceList : addedDevices(record.changeDeviceList, site),
-      })
+      }).storeNo = site.storeNo
     },
   },
 

@@ -5,6 +5,7 @@ import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useTapGuard } from '@/components/useTapGuard'
 import { onChange, tellChange } from '@/common/changes'
+import { draftPlace } from '@/common/drafts'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
@@ -83,11 +84,17 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
     if (returned) stored.value ??= await returned.read()
     await flow.send(whole, stored.value)
     sent = true
+    // Steps that this document did without may have been filled in on another way through.
+    for (let later = number + 1; later <= flow.steps.length; later++) {
+      const { group, name } = flow.draft(later, site() ?? '')
+      draftPlace(group, name).write()
+    }
     tellChange('documents', { kind: flow.kind, storeNo: site() })
     const { after, how } = ending = flow.end(whole)
     if (typeof how === 'object') finished.value = how.list
     else {
-      toast('提交成功', { ms: after })
+      // The page that follows may say so itself.
+      toast('提交成功', how ? {} : { ms: after })
       page.after(after, end)
     }
   }
@@ -110,7 +117,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
   }
 
   onChange('documents', ({ kind, storeNo }) => {
-    if (kind !== flow.kind || !storeNo || storeNo !== site()) return
+    if (kind !== flow.kind || storeNo === undefined || storeNo !== site()) return
     over = true
     draft.accepted()
   })

@@ -42,9 +42,12 @@ function takeSite(form: Form, site: DeviceChange) {
 }
 
 async function chooseDevices(page: Page, form: Form) {
-  if (!form.storeNo || form.isRent < 0) return toast('请选择网点编号')
-  // The site's row in the search may not name its business.
-  if (!form.storeType) form.storeType = (await readSite(form.storeNo)).storeType ?? ''
+  if (!form.storeNo) return toast('请选择网点编号')
+  // The site's row in the search may not tell all of it.
+  if (!form.storeType || form.isRent < 0) {
+    const site = await readSite(form.storeNo)
+    Object.assign(form, { isRent: Number(site.isRent ?? 0), storeType: site.storeType ?? '' })
+  }
   const types = await callServer<{ storeType: string; enableVirtualHost?: string }[] | null>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })
   if (!types) return
   const chosen = await page.openForResult<EquipmentList>('/pages/operateCenter/equipmentList', {
