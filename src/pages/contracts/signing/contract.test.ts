@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { failedChecks, told, type FieldRow } from '@/components/form/fields'
-import { contractChecks, contractOf, contractRecord, followName, invoiceRows, knownCustomer, type Contract } from './contract'
+import { contractChecks, contractOf, contractRecord, followName, invoiceRows, knownCustomer, takeCustomer, type Contract } from './contract'
 
 const company = { taxName: '林记', taxKind: '1', taxType: '1', taxIdNo: '9133', taxAddress: null, taxBankers: '工行', taxAccount: '3305', taxTel: '0571', customerNo: 'C1021', operationNature: '餐饮食品类', contacts: '林', contactsTel: '138' }
 const begun = contractOf({ amount: 3600 }, {}, false)
@@ -18,6 +18,14 @@ test('what the server has of a picked customer is settled, what it lacks is ente
   form.taxAddress = '延安路1号'
   expect(state(form, 'taxAddress')).toBe('open')
   expect(contractRecord(form, 'HT1')).toMatchObject({ customerNo: 'C1021', taxAddress: '延安路1号', taxType: '1', isStandard: 1, payCycleMonth: '-1' })
+})
+
+test('a contact that was typed outlives a customer without one, not the next customer', () => {
+  const form = { ...begun, contacts: '陈', contactsTel: '139' }
+  takeCustomer(form, { ...company, contacts: null })
+  expect([form.contacts, form.contactsTel]).toEqual(['陈', '138'])
+  takeCustomer(form, { ...company, taxName: '锦绣', contactsTel: null })
+  expect([form.contacts, form.contactsTel]).toEqual(['林', ''])
 })
 
 test('another name gives the picked number back, never a typed one', () => {

@@ -63,6 +63,15 @@ export function knownCustomer(stored: Stored): Partial<Contract> {
   }
 }
 
+/** A customer was picked: whom to call and what they do stays as typed where the list has nothing. */
+export function takeCustomer(form: Contract, stored: Stored) {
+  const customer = knownCustomer(stored)
+  for (const key of ['operationNature', 'contacts', 'contactsTel'] as const) {
+    if (!customer[key] && form[key] !== form.known?.[key]) customer[key] = form[key]
+  }
+  Object.assign(form, customer)
+}
+
 /** The form as it opens: a renewal goes on with its customer, and what was returned comes back as it was sent. */
 export function contractOf(saved: Stored, design: Stored, returned: boolean): Contract {
   const renewal = design?.contractType === 'renew'
