@@ -72,6 +72,10 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
     await submit()
     await page.getByRole('alertdialog', { name: '重要信息' }).getByRole('button', { name: '确认提交' }).click()
   }
+  // Without a cost there is nothing to confirm.
+  backend.force('storefront_app_designStandardAmount', { code: 200, data: null })
+  await submit()
+  await expect(page.getByText('获取公司成本失败')).toBeVisible()
   backend.force('storefront_app_conceptualDesignCommit', { lost: true })
   await confirm()
   await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
@@ -165,6 +169,12 @@ test('a running contract is renewed; what came back is put right under its own n
   await send()
   const renewal = backend.state.documents.at(-1)!
   expect(renewal).toMatchObject({ kind: 'renewal', step: 'sr_design_quote', storeNo: running.storeNo, data: { design: { serviceMonth: 14, amount: '2400.50' } } })
+
+  // What has been sent can be looked at below, no more.
+  await app.back()
+  await expect(app.top.getByRole('textbox')).toHaveCount(0)
+  await app.top.getByRole('button', { name: '查看提交结果' }).click()
+  await at(app, 'xqSucess')
 
   backend.office(renewal.number, 'refuse', '报价偏低')
   await app.top.getByRole('button', { name: '查看表单' }).click()

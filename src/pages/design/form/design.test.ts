@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { failedChecks } from '@/components/form/fields'
 import { virtualHost } from '@/domain/equipment'
 import { contractMonths, costBasis, emptyDesign, newSiteChecks, renewalChecks, type Design } from './design'
-import { priceRows } from './price'
+import { sumsOf } from './price'
 import { designOf, newSiteRecord, periodOf } from './designRecord'
 
 test.each([
@@ -42,10 +42,11 @@ test('the cost is asked for without a host or pictures; a renewal runs for whole
 })
 
 test('a single shop is told its cost and income, a chain its fee alone', () => {
-  const shown = (form: Design) => priceRows(form, { projectCost: 300, deviceCost: 0, serviceCost: 240 }).flatMap((row) => (row ? [`${row[0]}${String(row[1])}`] : []))
+  const shown = (form: Design) => sumsOf(form, { projectCost: 300, deviceCost: 0, serviceCost: 240 })
+    .flatMap(({ label, amount, parts }) => [label + amount, ...parts.map((part) => part.join(''))])
   expect(shown(whole)).toEqual(expect.arrayContaining(['成本合计：￥840', '设备成本：￥0', '收入项：￥1200.00']))
   expect(shown({ ...whole, ...chain })).toContain('成本合计：￥300.00')
-  expect(shown({ ...whole, ...chain })).toHaveLength(5)
+  expect(shown({ ...whole, ...chain })).toHaveLength(4)
 })
 
 test('a design is sent, and comes back into the form it was sent from', () => {

@@ -1,4 +1,3 @@
-import type { Fact } from '@/components/facts'
 import type { Design } from './design'
 
 /** The parts of the company's cost, in yuan. */
@@ -8,18 +7,22 @@ export interface Costs {
   serviceCost?: number | string
 }
 
+/** A sum with what it is made of. */
+export interface Sum {
+  label: string
+  amount: string
+  parts: [label: string, amount: string][]
+  kind: 'cost' | 'income'
+}
+
 const yuan = (amount: unknown) => `￥${String(amount ?? '-')}`
 
 /** What a design costs and brings; a chain pays by its frame contract. */
-export function priceRows(form: Design, costs: Costs): (Fact | false)[] {
+export function sumsOf(form: Design, costs: Costs): Sum[] {
   const single = form.userType !== 1
-  return [
-    ['业务类型：', form.storeTypeName],
-    ['成本合计：', yuan(single ? form.standardAmount : form.projectCost), '', { tone: 'strong' }],
-    ['施工成本：', yuan(costs.projectCost)],
-    ['设备成本：', yuan(costs.deviceCost)],
-    ['服务成本：', yuan(costs.serviceCost)],
-    single && ['收入项：', yuan(form.amount), '', { tone: 'warn' }],
-    single && ['服务费：', yuan(form.amount)],
-  ]
+  const cost: Sum = {
+    kind: 'cost', label: '成本合计：', amount: yuan(single ? form.standardAmount : form.projectCost),
+    parts: [['施工成本：', yuan(costs.projectCost)], ['设备成本：', yuan(costs.deviceCost)], ['服务成本：', yuan(costs.serviceCost)]],
+  }
+  return single ? [cost, { kind: 'income', label: '收入项：', amount: yuan(form.amount), parts: [['服务费：', yuan(form.amount)]] }] : [cost]
 }

@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { askChecked } from '@/components/askChecked'
+import { isGiven } from '@/components/form/rows'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
@@ -7,11 +8,13 @@ import { useLoaded } from '@/components/useLoaded'
 import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
 import { newestOnly } from '@/common/newestOnly'
-import { callServer } from '@/common/server'
+import { callServer, Refusal } from '@/common/server'
+import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { contractMonths, costBasis, emptyDesign, type Design } from './design'
 import type { DesignKind } from './designKinds'
-import { priceRows, type Costs } from './price'
+import { sumsOf, type Costs } from './price'
+import PriceSums from './PriceSums.vue'
 
 /** Where the form's content comes from and what is sent of it. */
 export interface DesignSource {
@@ -64,7 +67,12 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   async function askCost(busy?: string, failText = '获取公司成本失败') {
     const isNewest = begin()
     const basis = costBasis(form.value)
-    const amount = await callServer<number>('getStandardAmount', costRecord(form.value), { busy, failText })
+    const amount = await callServer<number | string | null>('getStandardAmount', costRecord(form.value), { busy, failText })
+    // A cost of nothing is one; none at all is a refusal, except for a chain, whose price stands in its contract.
+    if (!isGiven(amount) && form.value.userType !== 1) {
+      toast(failText)
+      throw new Refusal()
+    }
     if (isNewest()) Object.assign(form.value, { standardAmount: amount ?? '', reckonedFor: basis })
   }
 
@@ -78,23 +86,26 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     }
   }
 
-  let isSent = false
+  /** The server has it: whoever comes back to the form can look at it, and go on. */
+  const isSent = ref(false)
   const send = guard(async () => {
-    if (isSent) return sent()
+    if (isSent.value) return sent()
     cost.forget()
     if (!whole.passes()) return
     await askCost('校验中...')
     const costs = await callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true })
     if (!page.isTop()) return
-    const rows = priceRows(form.value, costs)
-    if (!(await askChecked({ title: '重要信息', rows, warning: '请认真核对以上价格信息。', seconds: 0, ok: '确认提交', cancel: '我再看看' }))) return
+    if (!(await askChecked({
+      title: '重要信息', content: PriceSums, given: { business: form.value.storeTypeName, sums: sumsOf(form.value, costs) },
+      warning: '请认真核对以上价格信息。', seconds: 0, ok: '确认提交', cancel: '我再看看',
+    }))) return
     await page.hold(storePictures(form.value, { busy: '加载中' }))
     await page.hold(callServer('conceptualDesignCommit_Api', record(form.value), { busy: '提交中...' }))
-    isSent = true
+    isSent.value = true
     draft.accepted()
     tellChange('documents', { kind: 'design' })
     sent()
   })
 
-  return { form, ready, failed, load, restored: draft.restored, startAnew, dropDraft: draft.drop, errors, reckon, reckoning, isOutdated, send }
+  return { form, ready, failed, load, restored: draft.restored, startAnew, dropDraft: draft.drop, errors, reckon, reckoning, isOutdated, isSent, send }
 }
