@@ -43,6 +43,41 @@ test('a design is sent back with its reason; a lost answer decides nothing twice
   await expect(app.top.getByRole('button', { name: '通过' })).toHaveCount(0)
 })
 
+test('an approval and a void whose answers got lost are looked up, not left open', async ({ app, page, backend }) => {
+  test.slow()
+  const { documents, sites } = backend.state
+  const nameOf = ({ storeNo }: { storeNo: string }) => sites.find((site) => site.storeNo === storeNo)!.storeName
+  const change = documents.find(({ step }) => step === 'device_change_unusual')!
+  await openCentre(app)
+  await app.top.getByRole('button', { name: /审批列表/ }).click()
+  await row(app, nameOf(change)).click()
+  backend.force('storeFront_app_directorApproveAdopts', { lost: true })
+  // Nor can the server be asked at first.
+  backend.force('storefront_query_app_approvalProcessList', { drop: true })
+  const approve = async () => {
+    await app.top.getByRole('button', { name: '通过' }).click()
+    await page.getByRole('alertdialog').getByRole('button', { name: '通过' }).click()
+  }
+  await approve()
+  await expect(page.getByText('尚未确认是否提交成功，请稍后再试')).toBeVisible()
+  await approve()
+  await expect(page.getByText('该单据已处理')).toBeVisible()
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/approveList`)
+  expect(backend.calls.filter(({ method }) => method === 'storeFront_app_directorApproveAdopts')).toHaveLength(1)
+  await app.back()
+
+  const order = documents.find(({ step }) => step === 'sf_contract')!
+  await app.top.getByRole('button', { name: /客户开单/ }).click()
+  await row(app, nameOf(order)).click()
+  backend.force('storefront_app_cancelDesign', { lost: true })
+  await app.top.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: '作废' }).click()
+  await page.getByRole('dialog').getByRole('textbox').fill('客户不开店了')
+  await page.getByRole('button', { name: '确认作废' }).click()
+  await expect(page.getByText('该单据已作废')).toBeVisible()
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/userBillList`)
+})
+
 test('accessories: applied for after a killed app, returned with a reason', async ({ app, page, backend }) => {
   test.slow()
   await openCentre(app)

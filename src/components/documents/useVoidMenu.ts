@@ -1,4 +1,5 @@
 import { askReason, type ReasonQuestion } from '@/components/askReason'
+import { useSureSending } from '@/components/useSureSending'
 import { tellChange } from '@/common/changes'
 import { Refusal } from '@/common/server'
 import { account } from '@/common/session'
@@ -18,11 +19,14 @@ interface Voiding {
   text?: string
   /** reads the document anew: a refusal may mean that it has ended already */
   reload?: () => unknown
+  /** asks the server whether the document is void by now: the answer to `send` may have got lost */
+  isVoid?: () => Promise<boolean>
 }
 
 /** The line "作废" of a title menu; the page closes once that is done. */
-export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废', reload }: Voiding): MenuLine {
+export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废', reload, isVoid }: Voiding): MenuLine {
   const page = usePage()
+  const sending = useSureSending<string>(async () => ((await isVoid?.()) ? '该单据已作废' : undefined))
 
   async function ask() {
     if (typeof question === 'object') return askReason(question)
@@ -43,13 +47,17 @@ export function useVoidLine({ owner, question, send, done = '提交成功', text
       if (refuse()) return
       const reason = await ask()
       if (reason === undefined) return
+      let told: string
       try {
-        await page.hold(send(reason))
+        told = await sending.send(async () => {
+          await send(reason)
+          return done
+        })
       } catch (error) {
         if (error instanceof Refusal && error.reply) void reload?.()
         throw error
       }
-      toast(done, { icon: 'success', ms: 1000 })
+      toast(told, { icon: 'success', ms: 1000 })
       // Whoever left meanwhile looks at a list that was read too early.
       tellChange('documents', {})
       page.leaveAfter(1000)
@@ -59,6 +67,11 @@ export function useVoidLine({ owner, question, send, done = '提交成功', text
 
 /** A title menu with that line alone; `over` once nothing is left to void. */
 export function useVoidMenu({ over, ...voiding }: Voiding & { over?: () => boolean }) {
-  const line = useVoidLine(voiding)
+  const { reload } = voiding
+  const isVoid = reload && over && (async () => {
+    await reload()
+    return over()
+  })
+  const line = useVoidLine({ isVoid, ...voiding })
   return useTitleMenu(() => [!over?.() && line])
 }
