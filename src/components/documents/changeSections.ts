@@ -32,5 +32,5 @@ export const replacedDevices = ({ isChangeDevice }: DeviceChange): RecordSection
 
 export const reducedDevices = ({ changeDeviceList }: DeviceChange): RecordSection => ({
   title: '减装列表',
-  cards: (changeDeviceList ?? []).map(({ productName, thrSerialNo }: DeviceChange): RecordCard => ({ title: productName ?? '', rows: [['序列号', thrSerialNo]] })),
+  cards: (changeDeviceList ?? []).map(({ productName, thrSerialNo }: DeviceChange): RecordCard => ({ title: productName ?? '', rows: [['序列号', thrSerialNo, '—']] })),
 })

@@ -17,7 +17,7 @@ export function contractSections(reply: ContractReply): (RecordSection | false)[
   const design = reply.design ?? {}
   const contract = reply.contract ?? {}
   const invoice = reply.invoice ?? {}
-  const pictures: string[] = [...(design.storePics ?? []), ...(isSiteDescribed(reply) ? (reply.info!.store_pics ?? []) : [])]
+  const pictures = [...new Set<string>([...(design.storePics ?? []), ...(isSiteDescribed(reply) ? (reply.info!.store_pics ?? []) : [])])]
   const signed = Object.keys(contract).length > 0
   return [
     {
