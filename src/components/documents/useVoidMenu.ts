@@ -54,7 +54,10 @@ export function useVoidLine({ owner, question, send, done = '提交成功', text
           return done
         })
       } catch (error) {
-        if (error instanceof Refusal && error.reply) void reload?.()
+        if (error instanceof Refusal && error.reply) {
+          void reload?.()
+          tellChange('documents', {})
+        }
         throw error
       }
       toast(told, { icon: 'success', ms: 1000 })
