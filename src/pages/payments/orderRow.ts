@@ -1,4 +1,4 @@
-import { daysAway, isOverdue } from '@/common/dates'
+import { daysAway, formatDate, isOverdue } from '@/common/dates'
 
 /** What a customer owes for a period that ends at `chargeStartTime`. */
 export interface OwedOrder {
@@ -10,9 +10,13 @@ export interface OwedOrder {
   chargeStartTime?: string | null
 }
 
+/** The day on which a period ends is neither late nor a day away. */
 export function dueText({ chargeStartTime }: OwedOrder) {
   const time = chargeStartTime ?? ''
-  return isOverdue(time) ? `已逾期${daysAway(time)}天` : `距本次缴费周期结束还有${daysAway(time)}天`
+  if (time.split(' ')[0] === formatDate(new Date(), 'yyyy-MM-dd')) return { late: false, text: '本次缴费周期今天结束' }
+  const late = isOverdue(time)
+  const days = time && Math.max(1, daysAway(time))
+  return { late, text: late ? `已逾期${days}天` : `距本次缴费周期结束还有${days || 0}天` }
 }
 
 export interface OwingCustomer {
