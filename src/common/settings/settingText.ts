@@ -1,4 +1,5 @@
 import { storage } from '@/platform/storage'
+import { Refusal } from '../server'
 
 /** Settings that the server keeps for an account as one text, with a copy on the phone for those who act on them. */
 interface Rules<Value> {
@@ -37,6 +38,8 @@ export function settingText<Value>({ storageKey, ask, send, parse, format, unset
       const seen = saves
       const text = (await ask(id)) || unset
       if (seen !== saves) return this.load(id)
+      // Anything else is no answer, and must not take the place of what the phone knows.
+      if (typeof text !== 'string') throw new Refusal()
       keep(key, text)
       return parse(text)
     },

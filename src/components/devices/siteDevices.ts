@@ -1,3 +1,4 @@
+import { listOf } from '@/common/listOf'
 import { callServer } from '@/common/server'
 
 /** A device that hangs at a site, as the server lists it; sent back whole. */
@@ -20,7 +21,7 @@ export const serialOf = ({ thrSerialNo, serialNo }: SiteDevice) => thrSerialNo |
 const nameOf = ({ deviceId, deviceModel, productNo, ...device }: SiteDevice) => String(deviceId || [deviceModel, productNo, serialOf(device)])
 
 export const readSiteDevices = async (storeNo?: string | null) =>
-  (await callServer<SiteDevice[] | null>('uniformQuery', { code: 'storefront_device_list', storeNo, pageNum: 1 }, { busy: '加载中' })) ?? []
+  listOf(await callServer<SiteDevice[] | null>('uniformQuery', { code: 'storefront_device_list', storeNo, pageNum: 1 }, { busy: '加载中' }))
 
 export const withTicks = (devices: SiteDevice[], ticked: SiteDevice[] = []): TickedDevice[] => {
   const names = new Set(ticked.map(nameOf))

@@ -1,4 +1,5 @@
 import type { ServerKey } from '@/common/catalogue'
+import { listOf } from '@/common/listOf'
 import { callServer } from '@/common/server'
 import type { FilterValues } from '@/components/lists/filters'
 import type { LoadPage } from '@/components/lists/usePagedRows'
@@ -15,5 +16,5 @@ export interface ListQuestion {
 export const documentPages = <Row>(method: ServerKey, params: (question: ListQuestion) => object): LoadPage<Row, ListQuestion> =>
   async (page, pageSize, question) => {
     const found = await callServer<{ list?: Row[] | null; count?: number | string | null } | undefined>(method, { page, pageSize, ...params(question) })
-    return { rows: found?.list ?? [], total: Number(found?.count ?? 0) }
+    return { rows: listOf(found?.list), total: Number(found?.count ?? 0) }
   }
