@@ -3,6 +3,7 @@ import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
 import { useTapGuard } from '@/components/useTapGuard'
+import { tellChange } from '@/common/changes'
 import { callServer } from '@/common/server'
 import { withoutNulls } from '@/common/withoutNulls'
 import { toast } from '@/platform/dialogs'
@@ -62,6 +63,7 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
     await page.hold(callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' }))
     draft.accepted()
+    tellChange('documents', { kind: 'maintenance', number: maintainNo, storeNo: site.storeNo })
     toast('提交成功', { icon: 'success', ms: 1000 })
     if (type === '1') page.leaveAfter(1000)
     else page.goBack(2)
