@@ -67,8 +67,8 @@ export function resumptionSamples(state: State) {
   const paused = sitesAt(state, '602')
 
   const resumptions: [Site | undefined, '1' | '2' | '3', string][] = [
-    [paused[0], '3', 'refuse'], [served[9], '2', 'refuse'], [served[3], '3', 'check'], [served[5], '2', 'check'], [served[7], '1', 'check'],
-    [served[8], '3', 'finish'], [served[10], '2', 'finish'], [served[11], '3', 'cancel'], [served[12], '1', 'refuse'],
+    [paused[0], '3', 'refuse'], [paused[1], '2', 'refuse'], [paused[2], '3', 'check'], [paused[3], '2', 'check'], [paused[4], '1', 'check'],
+    [served[8], '3', 'finish'], [served[10], '2', 'finish'], [paused[5], '3', 'cancel'], [paused[6], '1', 'refuse'],
   ]
   resumptions.forEach(([site, heavyServiceType, end], turn) => {
     if (!site) return
