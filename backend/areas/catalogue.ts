@@ -94,6 +94,7 @@ export function costOf(state: Pick<State, 'products' | 'costRules'>, { design, d
   const months = design?.frameContractNo ? Number(design.serviceMonth) || 1 : Number(design?.serviceMonth)
   if (!(months > 0)) refuse(400, '合同执行时长有误')
   if (!Array.isArray(device) || !device.length) refuse(400, '请选择设备清单')
+  if (!(Number(design.projectCost) >= 0)) refuse(400, '外包施工费有误')
   // The operator bears no cost for what belongs to the customer.
   const worth = (isNew: boolean) => Number(design.isRent) === 1
     ? (device as Params[]).filter(row => (Number(row.isNew ?? 1) === 1) === isNew).reduce((sum, row) => sum + priceOf(state, row) * Number(row.quantity), 0)

@@ -1,4 +1,5 @@
 import type { State } from '../../areas'
+import { costOf } from '../catalogue'
 import { awaitsOpening, type Site } from '../sitesSeed'
 import { timeText, type Params } from '../../methods'
 import { designKinds } from './contracts'
@@ -47,7 +48,7 @@ function dataOf(state: State, site: Site, turn: number, contractType: string, th
     workspaceName: site.workspaceName, workspaceId: site.workspaceId, storeType: site.storeType, isRent: site.isRent,
     storePics: turn % 7 === 6 ? null : [`/kms/sample/设备分布图-${site.storeName}.svg`, `/kms/sample/店面-${site.storeName}.svg`],
     serviceLevel: ['一星', '二星', '五星'][turn % 3], companyCode: '301', companyName: site.companyName,
-    amount: 2400 + (turn % 9) * 360, indemnityAmount: [50000, 100000, 200000][turn % 3], projectCost: 200 + (turn % 6) * 50, standardAmount: 760 + (turn % 11) * 85,
+    amount: 2400 + (turn % 9) * 360, indemnityAmount: [50000, 100000, 200000][turn % 3], projectCost: 200 + (turn % 6) * 50, standardAmount: 0,
     historyAmount: contractType === 'create' ? null : 2280 + (turn % 9) * 360,
     serviceMonth: String(months), contractType, isOtherPlace: turn % 8 === 5 ? 1 : 0, otherCost: '0', talkerName: '',
     constructionRemark: turn % 5 === 3 ? null : '走线从吊顶内穿管，营业结束后施工', remark: turn % 6 === 4 ? null : '客户要求节前完工',
@@ -132,6 +133,7 @@ export function designSamples(state: State) {
       Object.assign(data.design, { startTime: `${timeText(starts).slice(0, 10)} 00:00:00`, endTime: `${timeText(ends).slice(0, 10)} 00:00:00`, serviceMonth: data.design.frameContractNo ? '1' : String(Math.max(1, Math.round((ends.getTime() - starts.getTime()) / 2_630_000_000))) })
       data.contract.signTime = timeText(starts).slice(0, 10)
     }
+    data.design.standardAmount = costOf(state, data).total
     const document = begin(state, kind, { storeNo: site.storeNo, creator, data, number }, at)
     walk(state, document, step, at, approver)
     return document

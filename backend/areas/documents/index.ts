@@ -1,6 +1,7 @@
 import type { State } from '../../areas'
 import { seed as seedAccounts } from '../accounts'
 import type { Account } from '../accounts'
+import { seed as seedCatalogue } from '../catalogue'
 import { seed as seedHosts } from '../hosts'
 import { seed as seedSearches } from '../searches'
 import type { Methods, Queries } from '../../methods'
@@ -15,7 +16,7 @@ export const queries: Queries = Object.assign({}, ...families.map((family) => fa
 
 /** Documents in every state. */
 export function seed(): { documents: Document[]; accessories: Accessory[] } {
-  const state = { ...seedAccounts(), ...seedHosts(), ...seedSearches(), documents: [] } as unknown as State
+  const state = { ...seedAccounts(), ...seedCatalogue(), ...seedHosts(), ...seedSearches(), documents: [] } as unknown as State
   for (const family of families) family.samples?.(state)
   return { documents: state.documents, ...seedAccessories() }
 }
