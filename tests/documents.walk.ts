@@ -74,7 +74,7 @@ test('an approval and a void whose answers got lost are looked up, not left open
   await page.getByRole('menuitem', { name: '作废' }).click()
   await page.getByRole('dialog').getByRole('textbox').fill('客户不开店了')
   await page.getByRole('button', { name: '确认作废' }).click()
-  await expect(page.getByText('该单据已作废')).toBeVisible()
+  await expect(page.getByText('该单据已结束')).toBeVisible()
   await expect(app.top).toHaveAttribute('data-path', `${centre}/userBillList`)
 })
 

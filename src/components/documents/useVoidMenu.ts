@@ -19,14 +19,14 @@ interface Voiding {
   text?: string
   /** reads the document anew: a refusal may mean that it has ended already */
   reload?: () => unknown
-  /** asks the server whether the document is void by now: the answer to `send` may have got lost */
-  isVoid?: () => Promise<boolean>
+  /** asks the server whether the document has ended by now: the answer to `send` may have got lost */
+  isOver?: () => Promise<boolean>
 }
 
 /** The line "作废" of a title menu; the page closes once that is done. */
-export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废', reload, isVoid }: Voiding): MenuLine {
+export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废', reload, isOver }: Voiding): MenuLine {
   const page = usePage()
-  const sending = useSureSending<string>(async () => ((await isVoid?.()) ? '该单据已作废' : undefined))
+  const sending = useSureSending<string>(async () => ((await isOver?.()) ? '该单据已结束' : undefined))
 
   async function ask() {
     if (typeof question === 'object') return askReason(question)
@@ -71,10 +71,10 @@ export function useVoidLine({ owner, question, send, done = '提交成功', text
 /** A title menu with that line alone; `over` once nothing is left to void. */
 export function useVoidMenu({ over, ...voiding }: Voiding & { over?: () => boolean }) {
   const { reload } = voiding
-  const isVoid = reload && over && (async () => {
+  const isOver = reload && over && (async () => {
     await reload()
     return over()
   })
-  const line = useVoidLine({ isVoid, ...voiding })
+  const line = useVoidLine({ isOver, ...voiding })
   return useTitleMenu(() => [!over?.() && line])
 }
