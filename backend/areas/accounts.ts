@@ -106,6 +106,7 @@ export const findAccount = (state: State, key: unknown) =>
   state.accounts.find(account => account.accId === String(key) || account.accName === key)
 
 export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
+export const staffOnly = (account: Account) => void (isCustomer(account) && refuse(403, '没有权限'))
 export const hasRight = ({ right }: Account, code: string) => right.split(',').includes(code)
 
 /** A new password ends every login of the account. */

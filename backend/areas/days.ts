@@ -6,6 +6,11 @@ export function daysFromNow(days: number, hour = 9, minute = 0) {
   return timeText(date)
 }
 
+export const dateText = (date: Date) => timeText(date).slice(0, 10)
+
+/** The number of a record: its letters, the day, and a running number. */
+export const numberOn = (letters: string, day: Date, turn: number) => `${letters}${dateText(day).replaceAll('-', '')}${String(turn).padStart(4, '0')}`
+
 /** The app sends days as its picker writes them: 2024-3-5. */
 export const dayText = (text: unknown) => String(text ?? '').slice(0, 10).split('-').map(part => part && part.padStart(2, '0')).join('-')
 

@@ -1,5 +1,6 @@
 import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
+import { dateText, numberOn } from './days'
 import { findHost } from './hosts'
 import type { WorkArea } from './workAreas'
 import { refuse, timeText, type Params } from '../methods'
@@ -51,10 +52,10 @@ export const isWorkerOf = (order: Order, accId: string) => String(fieldOf(order,
 
 /** Every number is given out once. */
 export function nextNumber({ orderNumbers }: Pick<Books, 'orderNumbers'>, { letters }: OrderKind, now: Date) {
-  const day = timeText(now).slice(0, 10).replaceAll('-', '')
-  const turn = (orderNumbers.given.get(letters + day) ?? 0) + 1
-  orderNumbers.given.set(letters + day, turn)
-  return `${letters}${day}${String(turn).padStart(4, '0')}`
+  const key = letters + dateText(now)
+  const turn = (orderNumbers.given.get(key) ?? 0) + 1
+  orderNumbers.given.set(key, turn)
+  return numberOn(letters, now, turn)
 }
 
 function addStep({ record }: Order, op: string, account: Account, at: Date) {

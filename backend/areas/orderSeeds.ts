@@ -1,5 +1,6 @@
 import { seed as seedAccounts } from './accounts'
 import type { State } from '../areas'
+import { dateText } from './days'
 import { dictionaries } from './dictionary'
 import { namedHostCount, seed as seedHosts } from './hostsSeed'
 import { awaitsOpening } from './sitesSeed'
@@ -72,7 +73,7 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
   /** What the worker fills in on site. */
   function handling(formtype: string, turn: number, at: Date): Params {
     const photos = { url1: `/kms/sample/现场照片${turn + 1}.svg`, picTime1: timeText(at), url2: turn % 2 ? `/kms/sample/处理后${turn + 1}.svg` : '', picTime2: turn % 2 ? timeText(at) : '' }
-    const day = timeText(at).slice(0, 10)
+    const day = dateText(at)
     const { dealAnalysis, dealActual, dealResult } = dictionaries[1]
     return { ...photos, ...[
       { bus_customerpos: '店内', bus_visitingdatetime: day, bus_visitingtype: codeOf(dictionaries[0].busVisitType, turn), bus_intcustomer: turn % 2 },

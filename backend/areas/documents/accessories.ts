@@ -1,9 +1,9 @@
 import type { State } from '../../areas'
-import { isCustomer } from '../accounts'
+import { staffOnly } from '../accounts'
 import { companies } from '../catalogue'
 import { holds, pageOf, refuse, type Methods, type Params } from '../../methods'
 import { addKinds, begin, documentNamed, put, send, type Document } from './life'
-import { ago } from './samples'
+import { ago, hours } from './samples'
 
 // Type, model, pieces in stock
 const materials: [string, string, number][] = [
@@ -62,7 +62,7 @@ export const methods: Methods = {
   warehouse_app_createAuxApply: {
     answer({ remark, warehouseId, auxInfo }, visit) {
       const { state, account } = visit
-      if (isCustomer(account)) refuse(403, '没有权限')
+      staffOnly(account)
       if (!warehouseId) refuse(400, '请选择签约公司')
       if (!Array.isArray(auxInfo) || !auxInfo.length) refuse(400, '请先增加设备')
       const wanted = new Map<string, number>()
@@ -118,6 +118,6 @@ export function samples(state: State) {
     const auxInfo = items.map(([place, quantity]) => ({ descId: String(8001 + place), quantity }))
     const document = begin(state, 'accessories', { storeNo: '', creator, data: { remark: turn % 3 ? '' : '工程单备料', warehouseId: turn % 4 ? '301' : '302', auxInfo } }, at)
     put(state, document, 'aux_check', creator, '提交辅料申请', at)
-    if (comment) put(state, document, `aux_${step}`, '1002', comment, new Date(at.getTime() + 5 * 3600_000))
+    if (comment) put(state, document, `aux_${step}`, '1002', comment, hours(at, 5))
   })
 }

@@ -1,5 +1,5 @@
 import type { State } from '../../areas'
-import { dayText } from '../days'
+import { dateText, dayText } from '../days'
 import { hostsOfSite } from '../hosts'
 import { dispatch, fieldOf, isOpen, nextNumber, orderKinds } from '../orderLife'
 import { dropOrders, oweContract } from '../payments/orders'
@@ -27,7 +27,7 @@ export function contractEnd({ frameContractNo, endTime, serviceMonth }: Params, 
   const month0 = month - 1 + Number(serviceMonth)
   // A term from the 31st ends with the month, not a few days into the next.
   const lastDay = new Date(year, month0 + 1, 0).getDate()
-  return timeText(new Date(year, month0, date > lastDay ? lastDay : date - 1)).slice(0, 10)
+  return dateText(new Date(year, month0, date > lastDay ? lastDay : date - 1))
 }
 
 /** What one document brings about in others needs nobody's turn. */

@@ -1,13 +1,13 @@
 import type { State } from '../../areas'
 import { costOf } from '../catalogue'
+import { dateText } from '../days'
 import { awaitsOpening, type Site } from '../sitesSeed'
-import { timeText, type Params } from '../../methods'
+import type { Params } from '../../methods'
 import { designKinds } from './contracts'
 import { installed } from './designs'
 import { begin, kindOf, put, type Document } from './life'
-import { ago, sitesAt } from './samples'
+import { ago, hours, sitesAt } from './samples'
 
-const hours = (from: Date, count: number) => new Date(from.getTime() + count * 3600_000)
 const natures: Record<string, string> = { storefront: '其他零售类', isc: '办公场所', ezviz: '餐饮食品类', cloudVisual: '仓储及物流类' }
 
 /** A number that passes the check of its last figure. */
@@ -66,7 +66,7 @@ function dataOf(state: State, site: Site, turn: number, contractType: string, th
 
   const name = site.storeName.replace(/（.*/, '')
   const contract = {
-    signTime: timeText(signedOn).slice(0, 10), operationNature: natures[site.storeType] ?? '其他零售类', contacts: site.storeContacts, contactsTel: site.storeTel,
+    signTime: dateText(signedOn), operationNature: natures[site.storeType] ?? '其他零售类', contacts: site.storeContacts, contactsTel: site.storeTel,
     taxName: isCompany ? `杭州${name}有限公司` : site.storeContacts, taxIdNo: isCompany ? `91330106MA2C${String(20417 + turn * 31)}${turn % 10}` : identityNumber(turn),
     taxAddress: isCompany ? site.storeAddress : null, taxTel: isCompany ? site.storeTel : null,
     taxBankers: isCompany ? '中国工商银行杭州武林支行' : null, taxAccount: isCompany ? `12020201${String(9900012345 + turn * 7919)}` : null,
@@ -130,8 +130,8 @@ export function designSamples(state: State) {
       // The first one begins with the site.
       const opened = new Date(site.openTime)
       const starts = opened > years ? opened : years
-      Object.assign(data.design, { startTime: `${timeText(starts).slice(0, 10)} 00:00:00`, endTime: `${timeText(ends).slice(0, 10)} 00:00:00`, serviceMonth: data.design.frameContractNo ? '1' : String(Math.max(1, Math.round((ends.getTime() - starts.getTime()) / 2_630_000_000))) })
-      data.contract.signTime = timeText(starts).slice(0, 10)
+      Object.assign(data.design, { startTime: `${dateText(starts)} 00:00:00`, endTime: `${dateText(ends)} 00:00:00`, serviceMonth: data.design.frameContractNo ? '1' : String(Math.max(1, Math.round((ends.getTime() - starts.getTime()) / 2_630_000_000))) })
+      data.contract.signTime = dateText(starts)
     }
     data.design.standardAmount = costOf(state, data).total
     const document = begin(state, kind, { storeNo: site.storeNo, creator, data, number }, at)

@@ -1,11 +1,11 @@
 import type { State } from '../../areas'
 import type { Account } from '../accounts'
 import { findSite, siteDevicesOf } from '../sites'
-import { day, refuse, type Methods, type Params, type Queries, type SignedIn } from '../../methods'
+import { refuse, type Methods, type Params, type Queries, type SignedIn } from '../../methods'
 import { addInstalled } from './contracts'
 import { addKinds, begin, documentNamed, isOver, judge, listOf, move, nameOf, put, stepOf, submit, voidDocument, type Document, type Kind, type Mover, type Step } from './life'
 import { keptDevices } from './designs'
-import { ago, sitesAt } from './samples'
+import { ago, hours, sitesAt } from './samples'
 
 const changeKinds = ['addition', 'reduction']
 
@@ -88,7 +88,7 @@ export const methods: Methods = {
       const site = findSite(visit.state, record.storeNo) ?? refuse(400, '请选择网点')
       submit(visit, kind, known, site.storeNo, {
         ...record, changeDeviceList: kind === 'reduction' ? record.changeDeviceList : addedDevices(record.changeDeviceList, site),
-      }).storeNo = site.storeNo
+      })
     },
   },
 
@@ -169,7 +169,7 @@ export function samples(state: State) {
       picUrl: isAddition && !/info_|finish/.test(step) ? null : [`/kms/sample/防区图-${storeName}.svg`, `/kms/sample/现场照片-${storeName}.svg`],
       operator: creator, remark: reasons[turn % reasons.length], servicespId: '301',
     } }, at)
-    const then = (place: number) => new Date(at.getTime() + place * day / 6)
+    const then = (place: number) => hours(at, place * 4)
     const way = ways[kind]!
     const last = { refuse: way[0]!, info_refuse: 'info_check', cancel: way[0]! }[step] ?? step
     way.slice(0, way.indexOf(last) + 1).forEach((name, place) => {

@@ -1,5 +1,6 @@
 import type { State } from '../../areas'
-import { hasRight, isCustomer, type Account } from '../accounts'
+import { hasRight, isCustomer, staffOnly, type Account } from '../accounts'
+import { numberOn } from '../days'
 import { findSite } from '../sites'
 import { holds, pageOf, refuse, timeText, type Methods, type Params, type SignedIn } from '../../methods'
 
@@ -90,7 +91,7 @@ export const waitsFor = (document: Document, account: Account) =>
 /** Whether an account has approved or refused it. */
 export const decidedBy = (document: Document, { accId }: Account) => document.records.some(line => line.decided && line.accId === accId)
 
-export const findDocument = (state: Pick<State, 'documents'>, kinds: string | string[] | undefined, key: unknown) =>
+const findDocument = (state: Pick<State, 'documents'>, kinds: string | string[] | undefined, key: unknown) =>
   state.documents.find(document => (!kinds || kinds.includes(document.kind)) && [document.number, document.id].includes(String(key)))
 
 export const documentNamed = (state: Pick<State, 'documents'>, kinds: string | string[] | undefined, key: unknown) =>
@@ -104,7 +105,7 @@ export const documentsOfSite = (state: Pick<State, 'documents'>, kind: string, s
 export function begin(state: Pick<State, 'documents'>, kind: string, { storeNo, creator, data = {}, number }: { storeNo: string; creator: string; data?: Params; number?: string }, at: Date) {
   const turn = state.documents.length + 1
   const document: Document = {
-    number: number ?? `${kindNamed(kind).letters}${timeText(at).slice(0, 10).replaceAll('-', '')}${String(turn).padStart(4, '0')}`,
+    number: number ?? numberOn(kindNamed(kind).letters, at, turn),
     id: String(90000 + turn),
     kind, step: 'new', storeNo, creator, handler: creator, createTime: timeText(at), records: [], data, sent: '',
   }
@@ -164,13 +165,15 @@ export function send(visit: SignedIn, kind: string, known: Document | undefined,
   return document
 }
 
-/** As `send`, for the kinds of which a site has one at a time. */
-export const submit = (visit: SignedIn, kind: string, known: Document | undefined, storeNo: unknown, data: Params) =>
-  send(visit, kind, known, data, () => {
-    const site = findSite(visit.state, storeNo) ?? refuse(400, '请选择网点')
-    if (documentsOfSite(visit.state, kind, site.storeNo).some(document => !isOver(document))) refuse(409, `该网点已有进行中的${kindNamed(kind).name}`)
+/** As `send`, for the kinds of which a site has one at a time. One that came back may be sent for another site. */
+export function submit(visit: SignedIn, kind: string, known: Document | undefined, storeNo: unknown, data: Params) {
+  const site = findSite(visit.state, storeNo) ?? refuse(400, '请选择网点')
+  const document = send(visit, kind, known, data, () => {
+    if (documentsOfSite(visit.state, kind, site.storeNo).some(other => !isOver(other))) refuse(409, `该网点已有进行中的${kindNamed(kind).name}`)
     return site.storeNo
   })
+  document.storeNo = site.storeNo
+}
 
 /** An approver's word. Told once more after a lost answer, it changes nothing. */
 export function judge(visit: SignedIn, document: Document, action: 'pass' | 'refuse', comment = '', step = document.step) {
@@ -216,7 +219,7 @@ export function listOf<Row extends { storeName: string; storeNo: string } = Retu
   { state, account }: SignedIn, { page, pageSize, keyword }: Params, shown: (document: Document) => boolean,
   row: (document: Document) => Row = document => rowOf(state, document) as unknown as Row,
 ) {
-  if (isCustomer(account)) refuse(403, '没有权限')
+  staffOnly(account)
   const found = state.documents.filter(shown)
     .map(document => ({ document, row: row(document) }))
     .filter(({ document, row: { storeName, storeNo } }) => holds(keyword, storeName, storeNo, document.number))
@@ -253,3 +256,7 @@ export const usualSteps = (prefix: string, finished?: Step['effect']): Pick<Kind
 
 /** What the lists of resumptions and stops call a document's state. */
 export const listStatus = ({ step }: Document) => step.endsWith('_check') ? 0 : step.endsWith('_refuse') ? 2 : step.endsWith('_cancel') ? -1 : 1
+
+/** An account's own documents of some kinds in the state that such a list asks for, or in any. */
+export const ownDocuments = (kinds: string[], { accId }: Account, status: unknown) => (document: Document) =>
+  kinds.includes(document.kind) && document.creator === accId && (!String(status ?? '') || String(Math.abs(listStatus(document))) === String(status))

@@ -1,8 +1,9 @@
+import type { State } from '../../areas'
 import { findSite } from '../sites'
 import { hostsOfSite } from '../hosts'
-import { pageOf, type Methods, type Queries } from '../../methods'
-import { addKinds, documentNamed, isOver, listOf, submit, usualSteps, voidDocument } from './life'
-import { maintenanceSamples } from './samples'
+import { pageOf, type Methods, type Params, type Queries } from '../../methods'
+import { addKinds, begin, documentNamed, isOver, listOf, submit, usualSteps, voidDocument } from './life'
+import { ago, sendAs, sitesAt } from './samples'
 
 const maintainedFields = ['storeName', 'storeAddress', 'storeGpsx', 'storeGpsy', 'storeContacts', 'storeTel', 'workspaceId', 'workspaceName'] as const
 
@@ -24,8 +25,6 @@ addKinds({
     }),
   },
 })
-
-export const samples = maintenanceSamples
 
 export const methods: Methods = {
   storefront_query_app_maintainProcessList: {
@@ -75,4 +74,28 @@ export const queries: Queries = {
       })),
     }
   },
+}
+
+export function samples(state: State) {
+  const served = sitesAt(state, '601')
+  const changes: [number, Params, string][] = [
+    [0, { storeTel: '13957124409' }, 'refuse'], [4, { storeContacts: '周晓芸', storeTel: '13857120077' }, 'check'],
+    [6, { storeName: '翠缘玉器行（河坊街店）' }, 'finish'], [2, { storeContacts: '黄志远' }, 'cancel'],
+  ]
+  changes.forEach(([place, changed, end], turn) => {
+    const site = served[place]
+    if (!site) return
+    const { storeNo, storeGpsy, storeTel, storeContacts, storeAddress, storeName, workspaceName, storeGpsx, workspaceId } = site
+    const hostData = hostsOfSite(state, storeNo).map(host => ({
+      user_contactsphone: host.userContactsphone, file_url: host.fileUrl, user_id: host.userId, user_name: host.userName,
+      user_address: host.userAddress, user_contactsname: host.userContactsname, user_platid: host.userPlatid,
+    }))
+    const before = { storeNo, storeGpsy, storeTel, storeContacts, storeAddress, storeName, workspaceName, storeGpsx, workspaceId, storeId: site.id, hostData, maintainNo: '', hostOther: '' }
+    const after = {
+      ...before, ...changed, hostOther: turn ? '' : '客户换了手机号码',
+      hostData: hostData.map(host => changed.storeTel ? { ...host, user_contactsphone: changed.storeTel } : host),
+    }
+    const at = ago(9 + turn * 53)
+    sendAs(state, begin(state, 'maintenance', { storeNo, creator: '1003', data: { after, before } }, at), end, at)
+  })
 }

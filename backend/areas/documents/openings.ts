@@ -2,10 +2,11 @@ import type { State } from '../../areas'
 import { hasRight, type Account } from '../accounts'
 import { findHost, hostsOfSite } from '../hosts'
 import { findSite, siteDevicesOf } from '../sites'
+import { awaitsOpening } from '../sitesSeed'
 import { refuse, timeText, type Methods, type Params, type Queries } from '../../methods'
 import { fieldOf, isOpen, type Order } from '../orderLife'
-import { addKinds, documentNamed, documentsOfSite, isOver, listOf, move, submit, waitsFor, type Document, type Step } from './life'
-import { openingSamples } from './samples'
+import { addKinds, begin, documentNamed, documentsOfSite, isOver, listOf, move, put, submit, waitsFor, type Document, type Step } from './life'
+import { ago, siteRecord } from './samples'
 
 /** The end of an opening and of a resumption. */
 export const takeIntoService: Step['effect'] = ({ storeNo, data }, { state }) => {
@@ -44,8 +45,6 @@ addKinds({
     },
   },
 })
-
-export const samples = openingSamples
 
 /** The flag comes under another name than it goes. */
 export const storedRecord = ({ data }: Document): Params => ({ ...data, isMonitorAccount: data.is_monitor_account ?? 0 })
@@ -163,4 +162,19 @@ export const queries: Queries = {
   })),
 
   User_List: ({ storeNo }, { state }) => hostsOfSite(state, storeNo).map(({ userId, fileUrl }) => ({ userId, picUrl: fileUrl })),
+}
+
+export function samples(state: State) {
+  // The first three and every other one are the manager's; the rest wait for those who may take one over.
+  state.sites.filter(awaitsOpening).forEach((site, turn) => {
+    const age = 30 + turn * 17
+    const creator = turn < 3 || turn % 2 ? '1003' : ['1002', '1005'][(turn / 2) % 2]!
+    const opening = begin(state, 'opening', { storeNo: site.storeNo, creator }, ago(age))
+    put(state, opening, 'sf_info_open', '1005', '工程完工，待上报资料', ago(age))
+    const stage = turn % 5
+    if (stage !== 1 && stage !== 2) return
+    opening.data = siteRecord(state, site, creator, ago(age - 4))
+    put(state, opening, 'sf_info_open_approve', creator, '提交网点开通', ago(age - 4))
+    if (stage === 1) put(state, opening, 'sf_info_open_refuse', '1002', '驳回：门头照不清晰，请重新拍摄后提交', ago(age - 20))
+  })
 }

@@ -5,7 +5,7 @@ import { findSite } from '../sites'
 import { refuse, type Methods, type Params } from '../../methods'
 import { runningContract } from './contracts'
 import { tickList } from './deviceChanges'
-import { addKinds, begin, documentNamed, isOver, listOf, listStatus, move, nameOf, submit, usualSteps, voidDocument, type Document, type Mover } from './life'
+import { addKinds, begin, documentNamed, isOver, listOf, listStatus, move, nameOf, ownDocuments, submit, usualSteps, voidDocument, type Document, type Mover } from './life'
 import { ago, sendAs, sitesAt } from './samples'
 
 const stopKinds = ['pause', 'dismantling']
@@ -36,16 +36,13 @@ addKinds({
   dismantling: { type: 'StorefrontDismantle', letters: 'CC', name: '拆除离网', ...usualSteps('sf_dismantle', takeDown) },
 })
 
-const listedFor = ({ accId }: Account, status: unknown) => (document: Document) =>
-  stopKinds.includes(document.kind) && document.creator === accId && (!String(status ?? '') || String(Math.abs(listStatus(document))) === String(status))
-
 export const counts = {
-  stopServiceApply: (state: State, account: Account) => state.documents.filter(listedFor(account, 2)).length,
+  stopServiceApply: (state: State, account: Account) => state.documents.filter(ownDocuments(stopKinds, account, 2)).length,
 }
 
 export const methods: Methods = {
   storeFront_app_queryStoreDismantleRecordList: {
-    answer: (params, visit) => listOf(visit, params, listedFor(visit.account, params.status), document => ({
+    answer: (params, visit) => listOf(visit, params, ownDocuments(stopKinds, visit.account, params.status), document => ({
       id: document.id, dismantleNo: document.number, dismantleType: stopKinds.indexOf(document.kind), storeNo: document.storeNo,
       storeName: findSite(visit.state, document.storeNo)?.storeName ?? '', createTime: document.createTime, status: listStatus(document),
     })),
@@ -57,7 +54,7 @@ export const methods: Methods = {
       const site = findSite(visit.state, record?.storeNo) ?? refuse(400, '请选择网点')
       if (site.processNode !== '601') refuse(409, '该网点不在服务中')
       if (!record.dismantlePicUrl?.length) refuse(400, '请先上传图片')
-      submit(visit, known?.kind ?? stopKinds[Number(record.dismantleType)] ?? refuse(400, '请选择停服类型'), known, site.storeNo, record).storeNo = site.storeNo
+      submit(visit, known?.kind ?? stopKinds[Number(record.dismantleType)] ?? refuse(400, '请选择停服类型'), known, site.storeNo, record)
     },
   },
 

@@ -1,5 +1,5 @@
 import type { State } from '../../areas'
-import { isCustomer } from '../accounts'
+import { staffOnly } from '../accounts'
 import { runningContract } from '../documents/contracts'
 import { findSite } from '../sites'
 import { holds, pageOf, refuse, timeText, type Methods, type Params, type Queries, type SignedIn, type Visit } from '../../methods'
@@ -12,13 +12,11 @@ import {
 export { seed } from './seeds'
 export { settle } from './payments'
 
-const staffOnly = ({ account }: SignedIn) => void (isCustomer(account) && refuse(403, '没有权限'))
-
 /** The chips of the lists: not applied for, under way, issued. */
 const invoiceChips: Record<string, number[]> = { 1: [0], 2: [1, 2], 3: [3] }
 
 function listOf(visit: SignedIn, { keyword, taxFilter }: Params, page: unknown, size: unknown, wanted: (payment: Payment) => boolean) {
-  staffOnly(visit)
+  staffOnly(visit.account)
   const found = visit.state.payments
     .filter(payment => wanted(payment) && payment.status !== 'cancel' && (invoiceChips[String(taxFilter)]?.includes(payment.taxApply) ?? true))
     .toSorted((one, other) => other.createTime.localeCompare(one.createTime) || other.paymentNo.localeCompare(one.paymentNo))
@@ -49,7 +47,7 @@ const collectible = (payment: Payment) => {
 export const methods: Methods = {
   storefront_app_queryPaymentOrderList: {
     answer({ page, pageSize, keyword, customerNo }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       const found = unpaidOrders(visit.state)
         .filter(order => !customerNo || order.customerNo === String(customerNo))
         .map(({ orderNo, storeNo, customerNo, amount, chargeStartTime }) =>
@@ -62,7 +60,7 @@ export const methods: Methods = {
 
   storefront_app_queryPaymentCustomerList: {
     answer({ page, pageSize, keyword }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       const owing = new Set(unpaidOrders(visit.state).map(({ customerNo }) => customerNo))
       const found = visit.state.customers.filter(({ customerNo, taxName, contacts, contactsTel }) => owing.has(customerNo) && holds(keyword, taxName, contacts, contactsTel))
       return { list: pageOf(found, page, pageSize), count: found.length }
@@ -75,7 +73,7 @@ export const methods: Methods = {
 
   storefront_app_queryPaymentInfo: {
     answer({ paymentNo, orderNos, offsetAmount }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       if (paymentNo) return paymentRecord(visit, findPayment(visit.state, paymentNo))
       const orders = ordersOf(visit.state, orderNos)
       const deduction = amountOf(offsetAmount)
@@ -87,7 +85,7 @@ export const methods: Methods = {
 
   storefront_app_paymentOrders: {
     answer({ orderNos, offsetAmount, amount, payMethod }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       const { state, now } = visit
       const orders = ordersOf(state, orderNos)
       if (orders.some(({ paymentNo }) => paymentNo)) refuse(409, '订单已提交付款')
@@ -116,7 +114,7 @@ export const methods: Methods = {
 
   storefront_order_unboundPayment: {
     answer({ orderNo }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       const numbers = String(orderNo ?? '').split(',')
       const payment = visit.state.payments.find(({ status, lines }) => status !== 'cancel' && lines.some(line => line.orderNo && numbers.includes(line.orderNo)))
       cancelPayment(visit.state, payment ?? refuse(404, '订单没有付款单'))
@@ -127,7 +125,7 @@ export const methods: Methods = {
 
   storefront_payment_toH5PaymentPage: {
     answer({ paymentNo }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       if (!visit.state.onlineCollection) refuse(403, '暂不支持在线收款')
       const { key } = collectible(running(visit.state, paymentNo))
       return `${visit.address}/web/pay?no=${paymentNo}&key=${key}`
@@ -136,7 +134,7 @@ export const methods: Methods = {
 
   storefront_app_confirmTaxApply: {
     answer({ paymentNo, invoiceMobile, taxApplyRemark = '', ...postal }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       const payment = running(visit.state, paymentNo)
       if (payment.taxApply) refuse(409, '已申请开票，请勿重复申请')
       const online = ['wxPay', 'aliPay'].includes(payment.paymentMethod)
@@ -150,7 +148,7 @@ export const methods: Methods = {
 
   storefront_app_confirmPaymentApply: {
     answer({ paymentNo, payApplyRemark }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       const payment = collectible(running(visit.state, paymentNo))
       if (payment.payApply) refuse(409, '已申请收款确认，请勿重复申请')
       if (!payApplyRemark) refuse(400, '请输入备注')
@@ -160,7 +158,7 @@ export const methods: Methods = {
 
   storefrontPayment_app_scatterPaymentCommit: {
     answer({ storeNo, paymentType, paymentAmount, taxDesc, offsetAmount, warehouseCode, customerNo }, visit) {
-      staffOnly(visit)
+      staffOnly(visit.account)
       const { state, now } = visit
       const site = findSite(state, storeNo) ?? refuse(400, '请选择网点编号')
       if (!findCustomer(state, customerNo)) refuse(400, '请选择签约客户名称')

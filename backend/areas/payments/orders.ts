@@ -1,5 +1,5 @@
 import type { State } from '../../areas'
-import { timeText } from '../../methods'
+import { numberOn } from '../days'
 import type { Site } from '../sitesSeed'
 
 /** What a customer owes for a service period of a contract. Sums are kept in cents. */
@@ -28,7 +28,7 @@ export const cents = (yuan: unknown) => Math.round(Number(yuan) * 100)
 /** A contract that has passed begins to cost money. */
 export function oweContract({ contractOrders }: Books, { amount, ...owed }: Owed, at: Date) {
   const order: ContractOrder = {
-    orderNo: `DD${timeText(at).slice(0, 10).replaceAll('-', '')}${String(Number(contractOrders.at(-1)?.orderNo.slice(-4) ?? 0) + 1).padStart(4, '0')}`,
+    orderNo: numberOn('DD', at, Number(contractOrders.at(-1)?.orderNo.slice(-4) ?? 0) + 1),
     ...owed, amount: cents(amount), paymentNo: '',
   }
   contractOrders.push(order)

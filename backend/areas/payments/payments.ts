@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { State } from '../../areas'
+import { numberOn } from '../days'
 import { findSite } from '../sites'
 import { refuse, timeText, type Visit } from '../../methods'
 import { cents, findCustomer, type ContractOrder } from './orders'
@@ -72,7 +73,7 @@ export function checkDeduction({ balances }: Pick<State, 'balances'>, customerNo
 export function openPayment(state: Books, given: Pick<Payment, 'paymentType' | 'customerNo' | 'warehouseName' | 'paymentMethod' | 'lines'> & { taxDesc?: string }, at: Date) {
   const payment: Payment = {
     taxDesc: '', ...given,
-    paymentNo: `FK${timeText(at).slice(0, 10).replaceAll('-', '')}${String(state.payments.length + 1).padStart(4, '0')}`,
+    paymentNo: numberOn('FK', at, state.payments.length + 1),
     status: 'wait', key: randomUUID(), createTime: timeText(at), taxApply: 0, payApply: 0,
     taxApplyRemark: '', payApplyRemark: '', taxApplyTime: '', taxConfirmTime: '', invoiceTime: '', invoiceMobile: '', invoiceExpressNo: '', invoicePdf: '',
   }
