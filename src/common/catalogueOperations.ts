@@ -87,7 +87,7 @@ export const operApi = {
   storefrontPaymentToH5PaymentPage: 'storefront_payment_toH5PaymentPage',
   basicQueryIsSapService: 'basic_query_isSapService',
   unboundPayment: 'storefront_order_unboundPayment',
-  // These three void an application; the records of such applications travel under the same words.
+  // These three void a document; its record travels under the same word.
   storefrontHeavyService: 'storefront_heavyService_update_cancel',
   storefrontDeviceChange: 'storefront_deviceChange_update_cancel',
   storefrontDismantle: 'storefront_dismantle_update_cancel',

@@ -13,6 +13,9 @@ export function formatDate(time: Date | number, pattern = 'yyyy-MM-dd hh:mm:ss')
 /** "2024-3-5 9:7:3", as uploads, notices and installation dates are sent. */
 export const plainTime = (date = new Date()) => formatDate(date, 'yyyy-M-d h:m:s')
 
+/** The day of a time as the server writes it. */
+export const dateOf = (time: unknown) => String(time ?? '').split(' ')[0]!
+
 const read = (text: string) => new Date(text.replaceAll('-', '/')).getTime()
 
 export const isOverdue = (text: string) => !!text && Date.now() > read(text)

@@ -3,7 +3,7 @@ import type { Fact } from '@/components/facts'
 import { openCard } from '@/platform/dialogs'
 import CheckedCard from './CheckedCard.vue'
 
-interface Checked {
+export interface Checked {
   title: string
   /** facts, or a component with its props */
   rows?: (Fact | false)[]

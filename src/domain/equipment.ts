@@ -35,7 +35,7 @@ export const newEquipment = (): Equipment => ({
   isExpanded: true, type: -1, oldLevel: -1, number: '', numberId: '', num: 0, kcNum: 0, eqTypeId: [], eqTypeValue: [],
 })
 
-/** The device rows that the server takes; applications for more devices name each one's kind as well. */
+/** The device rows that the server takes; additions name each one's kind as well. */
 export const deviceRows = ({ sbList, modeType }: EquipmentList, { withKind = false } = {}) => sbList.map((item) => {
   const byCategory = Number(modeType) === 0
   return {

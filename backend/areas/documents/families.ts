@@ -12,7 +12,7 @@ import * as stops from './stops'
 import * as signing from './signing'
 
 /** What a file of this folder may export, beside the kinds that it adds. */
-export interface Family {
+interface Family {
   methods?: Methods
   queries?: Queries
   /** The markers of the operations centre: how many documents wait for an account, by the filter of the list they open. */

@@ -35,7 +35,7 @@ export const methods: Methods = {
   storeFront_app_infoMainCommit: {
     answer({ maintainData: after, beforeData }, visit) {
       const known = after?.maintainNo ? documentNamed(visit.state, 'maintenance', after.maintainNo) : undefined
-      // What the site held at first stays what an edited application is compared with.
+      // What the site held at first stays what an edited document is compared with.
       submit(visit, 'maintenance', known, after?.storeNo, { after, before: known?.data.before ?? beforeData })
     },
   },

@@ -1,12 +1,17 @@
+import { callServer } from '@/common/server'
 import { deviceCards } from './deviceCards'
 import type { RecordCard, RecordSection } from './recordSections'
 
 /** A device change as the server has stored it; any field may be missing or null. */
 export type DeviceChange = Record<string, any>
 
-export const changedSite = ({ storeNo, storeName, storeAddress, workspaceName }: DeviceChange): RecordSection => ({
+export const readChange = (changeNo?: string) =>
+  callServer<DeviceChange>('netWorkChangeDetails', { changeNo }, { busy: '加载中', needsData: true })
+
+/** The site that a document is about. */
+export const siteSection = ({ storeNo, storeName, storeAddress, workspaceName }: Record<string, any>, { area = '工作区', none = '' } = {}): RecordSection => ({
   title: '基本信息',
-  rows: [['网点编号', storeNo, '无'], ['网点名称', storeName, '无'], ['网点地址', storeAddress, '无'], ['工作区域', workspaceName, '无']],
+  rows: [['网点编号', storeNo, none], ['网点名称', storeName, none], ['网点地址', storeAddress, none], [area, workspaceName, none]],
 })
 
 /** Devices to come; a host says what it will be called and where it hangs. */

@@ -1,3 +1,4 @@
+import { isGiven } from '@/components/form/rows'
 import type { RecordCard } from './recordSections'
 
 /** A device of a design or a site, by its model or by the path of its category alone. */
@@ -15,7 +16,7 @@ const kinds: Record<string, string> = { 1: '主机', 2: 'DVR/NVR', 3: 'IPC', 4: 
 const deviceKind = ({ isMain }: DeviceRow) => kinds[String(isMain)] ?? '其他'
 
 export const deviceModel = ({ warehouseDeviceId, warehouseCategoryName, deviceModel }: DeviceRow) =>
-  warehouseDeviceId === undefined || warehouseDeviceId === null || warehouseDeviceId === '' ? (warehouseCategoryName?.join('/') ?? '') : deviceModel
+  isGiven(warehouseDeviceId) ? deviceModel : (warehouseCategoryName?.join('/') ?? '')
 
 export const deviceCards = (devices: DeviceRow[]): RecordCard[] => devices.map((device, index) => ({
   title: `设备${index + 1}`,

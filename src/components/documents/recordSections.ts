@@ -10,7 +10,7 @@ export interface RecordCard {
   rows: Rows
 }
 
-export interface RecordPart {
+interface RecordPart {
   title?: string
   rows?: Rows
   cards?: RecordCard[]

@@ -3,7 +3,7 @@ import { searchFor } from '@/components/lists/searchFor'
 import { choosePlace } from '@/components/map/choosePlace'
 
 const keys = ['storeNo', 'storeName', 'storeAddress', 'workspaceName', 'workspaceId', 'storeGpsx', 'storeGpsy'] as const
-export type SiteValues = Record<(typeof keys)[number], string>
+type SiteValues = Record<(typeof keys)[number], string>
 
 /** What a form keeps of a site; no field is left undefined. */
 export const siteValues = (site: Values = {}) => Object.fromEntries(keys.map((key) => [key, site[key] ?? ''])) as SiteValues

@@ -1,6 +1,7 @@
 import { deviceCards } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
 import type { Fact } from '@/components/facts'
+import { dateOf } from '@/common/dates'
 import type { StoredDevice } from '@/domain/equipment'
 
 /** A design as the server has stored it; any field may be missing or null. */
@@ -12,11 +13,10 @@ export interface DesignReply {
 
 const yuan = (amount: unknown) => `¥${amount || 0}`
 const source = (isRent: unknown) => (Number(isRent) === 1 ? '租赁公司设备' : '客户自己设备')
-const day = (time: unknown) => String(time ?? '').split(' ')[0]
 
 /** Sites of a chain run as long as their frame contract. */
 const term = ({ frameContractNo, startTime, endTime, serviceMonth }: Record<string, any>): Fact =>
-  frameContractNo ? ['合同执行期限', startTime && `${day(startTime)}~${day(endTime)}`] : ['合同执行时长', `${serviceMonth ?? ''}个月`]
+  frameContractNo ? ['合同执行期限', startTime && `${dateOf(startTime)}~${dateOf(endTime)}`] : ['合同执行时长', `${serviceMonth ?? ''}个月`]
 
 const frame = (name: unknown, { frameContractSpec }: Record<string, any>): Fact[] => [['框架合同', name, '无'], ['合同规格', frameContractSpec?.content, '无']]
 const devices = (label: string, { warehouseName, companyName }: Record<string, any>, device: DesignReply['device']): RecordSection =>

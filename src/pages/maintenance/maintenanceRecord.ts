@@ -14,7 +14,7 @@ export interface MaintenanceForm {
   remark: string
 }
 
-/** The site's data as an application holds it, once before and once after the change. */
+/** The site's data as a maintenance holds it, once before and once after the change. */
 export interface MaintenanceData extends SiteFields {
   storeId: Text
   hostData: HostFields[]
@@ -49,7 +49,7 @@ export const isUnchanged = (form: MaintenanceForm, before: MaintenanceForm) =>
 const shownSite = [['storeName', '网点名称'], ['storeAddress', '网点地址'], ['storeContacts', '网点联系人'], ['storeTel', '联系人电话'], ['workspaceName', '工作区']] as const
 const shownHost = [['user_address', '主机地址'], ['user_contactsname', '主机联系人'], ['user_contactsphone', '联系人电话']] as const
 
-/** What an application changes; a value that was emptied has nothing to show, but its host is named. */
+/** What a maintenance changes; a value that was emptied has nothing to show, but its host is named. */
 export function changesOf(after: Partial<MaintenanceData>, before: Partial<MaintenanceData>) {
   const rowsOf = <Key extends string>(shown: readonly (readonly [Key, string])[], now: Partial<Record<Key, unknown>>, then: Partial<Record<Key, unknown>>): RecordCard['rows'] =>
     shown.filter(([key]) => now[key] !== then[key] && now[key]).map(([key, label]) => [label, `变更后：${String(now[key])}`])

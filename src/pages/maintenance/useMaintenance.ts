@@ -11,9 +11,9 @@ import { usePage } from '@/platform/usePage'
 import { hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceData, type MaintenanceForm } from './maintenanceRecord'
 
 interface Opened {
-  /** "1" a new application, "2" one that came back, "3" a new one from the site's own page */
+  /** "1" a new one, "2" one that came back, "3" a new one from the site's own page */
   type: string
-  /** the site of a new application */
+  /** the site of a new one */
   storInfo?: string
   /** the record of one that came back */
   afterChangeInfo?: string

@@ -1,4 +1,6 @@
 import type { RecordSection } from '@/components/documents/recordSections'
+import { isGiven } from '@/components/form/rows'
+import { dateOf } from '@/common/dates'
 import { cents, yuan } from '@/common/money'
 import type { StateTone } from '@/domain/stateTone'
 
@@ -34,7 +36,7 @@ export interface PaymentRecord {
   orderList?: PaidOrder[] | null
 }
 
-export interface PaidOrder {
+interface PaidOrder {
   storeName?: string | null
   storeNo?: string | null
   paymentAmount?: Given
@@ -53,14 +55,14 @@ export const deducted = ({ orderList }: PaymentRecord) => yuan((orderList ?? [])
 /** Whole times as the server writes them, or their dates alone. */
 export function periodText({ chargeStartTime, chargeEndTime }: PaidOrder, whole = false) {
   if (!chargeEndTime) return '一次性付清'
-  const [start, end] = [chargeStartTime ?? '', chargeEndTime].map((time) => (whole ? time : time.split(' ')[0]))
+  const [start, end] = [chargeStartTime ?? '', chargeEndTime].map((time) => (whole ? time : dateOf(time)))
   return `${start}至${end}`
 }
 
 export const invoiceKind = (taxType: unknown, missing = '普通发票') =>
-  taxType === undefined || taxType === null || taxType === '' ? missing : String(taxType) === '1' ? '专用发票' : '普通发票'
+  !isGiven(taxType) ? missing : String(taxType) === '1' ? '专用发票' : '普通发票'
 
-const isNumber = (given: unknown, number: number) => given !== undefined && given !== null && given !== '' && Number(given) === number
+const isNumber = (given: unknown, number: number) => isGiven(given) && Number(given) === number
 
 const invoiceStates: Record<string, [text: string, tone: StateTone]> = {
   0: ['未开票', 'over'], 1: ['已申请', 'underWay'], 2: ['已提交财务', 'underWay'], 3: ['已开票', 'done'], '-1': ['已退票', 'over'],
@@ -138,7 +140,7 @@ export interface SummaryLook {
   whole?: boolean
 }
 
-const amount = (given: unknown) => (given === undefined || given === null || given === '' ? undefined : `￥${given}`)
+const amount = (given: unknown) => (isGiven(given) ? `￥${given}` : undefined)
 
 export const invoiceFacts = (payment: PaymentRecord, { noKind }: SummaryLook = {}): RecordSection => ({
   title: '发票详情',

@@ -1,13 +1,10 @@
 import { markedDevices, tickedOf, type TickedDevice } from '@/components/devices/siteDevices'
-import type { DeviceChange } from '@/components/documents/changeSections'
+import { readChange, type DeviceChange } from '@/components/documents/changeSections'
 import type { StepFlow } from '@/components/steps/flow'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 
 /** What additions and reductions of devices do alike. */
-export const readChange = (changeNo?: string) =>
-  callServer<DeviceChange>('netWorkChangeDetails', { changeNo }, { busy: '加载中', needsData: true })
-
 export const changeFlow = (number?: string) => ({ type: 'StorefrontDeviceChange', number })
 
 export const voidChange = (changeNo: unknown, busy: string) => callServer('storefrontDeviceChange', { changeNo, reason: '无' }, { busy })

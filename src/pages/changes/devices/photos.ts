@@ -1,10 +1,10 @@
-import type { DeviceChange } from '@/components/documents/changeSections'
+import { readChange, type DeviceChange } from '@/components/documents/changeSections'
 import type { StepFlow } from '@/components/steps/flow'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import type { DocumentItem } from '@/domain/documents'
 import AdditionFacts from './AdditionFacts.vue'
-import { changeFlow, readChange } from './change'
+import { changeFlow } from './change'
 
 /** The zone pictures of an addition that was approved; `isBack` "2": those sent before came back. */
 export function photos({ modelData, isBack }: Record<string, string | undefined>): StepFlow<DeviceChange> {

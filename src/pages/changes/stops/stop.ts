@@ -2,13 +2,14 @@ import { askChecked } from '@/components/askChecked'
 import { markedDevices, type SiteDevice } from '@/components/devices/siteDevices'
 import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
+import { dateOf } from '@/common/dates'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import { tickStep } from '../devices/tickStep'
 import TickedList from './TickedList.vue'
 
 /** A service that stops, as the server has it; any field may be missing or null. */
-export type Stop = Record<string, any>
+type Stop = Record<string, any>
 
 /** The kinds by `dismantleType`. */
 export const stopKinds = [
@@ -28,7 +29,7 @@ const request = (type: number, again: boolean): Step<Stop> => {
     name: '申请',
     read: (stored) => ({
       ...siteValues(stored),
-      dismantleTime: stored?.dismantleTime?.split(' ')[0] ?? '',
+      dismantleTime: dateOf(stored?.dismantleTime),
       dismantleRemark: stored?.dismantleRemark ?? '',
       dismantlePicUrl: stored?.dismantlePicUrl ?? [],
     }),

@@ -1,6 +1,7 @@
 import { isGiven } from '@/components/form/rows'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
 import { isIdentityNumber } from '@/common/checks'
+import { dateOf } from '@/common/dates'
 import { account } from '@/common/session'
 
 /** Whom invoices go to, as lists of customers, designs and contracts hold it. */
@@ -43,9 +44,8 @@ const customerKeys = [
 type CustomerKey = (typeof customerKeys)[number]
 type Stored = Record<string, unknown> | null | undefined
 
-const text = (value: unknown) => (value === undefined || value === null ? '' : String(value))
+const text = (value: unknown) => String(value ?? '')
 const customerOf = (stored: Stored) => Object.fromEntries(customerKeys.map((key) => [key, text(stored?.[key])])) as unknown as Customer
-const dateOf = (time: unknown) => text(time).split(' ')[0]!
 
 export const emptyContract = (): Contract => ({
   ...customerOf({ taxType: '2' }), isStandard: 1, signTime: '', endTime: '', processNo: '', notStandardRules: '', amount: '', details: 0, contractRemark: '', known: null, renewal: false,
@@ -97,7 +97,7 @@ const isKnown = ({ known, taxName }: Form) => !!known && !!taxName && known.taxN
 /** Only what the server has of a customer is settled: whatever it lacks is entered here. */
 const settled = (key: CustomerKey) => (form: Form) => isKnown(form) && isGiven(form.known![key]) && form.known![key] === form[key]
 const isCompany = ({ taxKind }: Form) => taxKind !== '0'
-export const hasDetails = (form: Form) => isCompany(form) && (form.taxType === '1' || form.details === 1)
+const hasDetails = (form: Form) => isCompany(form) && (form.taxType === '1' || form.details === 1)
 
 /** The name field was left: what came with the picked customer goes with them, what was typed stays. */
 export function followName(form: Contract) {

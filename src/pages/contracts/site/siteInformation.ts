@@ -9,7 +9,7 @@ import SiteStep from './SiteStep.vue'
 
 type Fields = Partial<SiteInformation>
 
-const text = (value: unknown) => (value === undefined || value === null ? '' : String(value))
+const text = (value: unknown) => String(value ?? '')
 const texts = <Key extends keyof SiteInformation>(from: Fields = {}, ...keys: Key[]) =>
   Object.fromEntries(keys.map((key) => [key, text(from[key])])) as Pick<SiteInformation, Key>
 

@@ -5,7 +5,7 @@ import { newSiteChecks, renewalChecks, type Design } from './design'
 type Line = [label: string, text: string]
 
 /** A card of the form; one that folds away still tells what it holds. */
-export interface DesignSection {
+interface DesignSection {
   name: 'site' | 'company' | 'cost' | 'duration' | 'price' | 'remark'
   title?: string
   fields: FieldRow[]

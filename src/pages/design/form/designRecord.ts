@@ -1,3 +1,5 @@
+import { isGiven } from '@/components/form/rows'
+import { dateOf } from '@/common/dates'
 import { account } from '@/common/session'
 import { deviceRows, equipmentOf, type StoredDevice } from '@/domain/equipment'
 import { emptyDesign, type Design } from './design'
@@ -9,8 +11,7 @@ export interface StoredDesign {
   device?: StoredDevice[] | null
 }
 
-const dateOf = (time: unknown) => String(time ?? '').split(' ')[0]!
-const numberOr = (value: unknown) => (value === undefined || value === null || value === '' ? '' : Number(value))
+const numberOr = (value: unknown) => (isGiven(value) ? Number(value) : '')
 
 /** The days that a frame contract runs. */
 export const periodOf = (startTime: unknown, endTime: unknown) => (startTime ? `${dateOf(startTime)}~${dateOf(endTime)}` : '--')

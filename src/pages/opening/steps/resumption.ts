@@ -1,5 +1,6 @@
 import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
+import { dateOf } from '@/common/dates'
 import { callServer } from '@/common/server'
 import { creator } from './opening'
 import { filled, firstHolder, type StoredReport } from './report'
@@ -9,7 +10,7 @@ const types: Record<string, string> = { 搬迁重服: '1', 装修重服: '2', �
 
 const resumedSite = (title: string): Step<StoredReport> => ({
   name: '网点',
-  read: (stored) => ({ openTime: stored?.openTime?.split(' ')[0] ?? '', ...siteValues(stored) }),
+  read: (stored) => ({ openTime: dateOf(stored?.openTime), ...siteValues(stored) }),
   checks: [filled('openTime', '请选择重服时间'), ...siteChecks, filled('workspaceName', '请选择工作区')],
   groups: [{
     title: '报警系统基本资料',

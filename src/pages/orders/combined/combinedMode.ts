@@ -1,7 +1,7 @@
 import type { OrderKind } from '@/domain/orderKinds'
 import type { OrderRecord } from '../orderDescription'
 
-export interface CombinedMode {
+interface CombinedMode {
   /** the step that the order has reached, from 1; 0 where nobody is to act on a step */
   current: number
   /** the step that can be filled in */

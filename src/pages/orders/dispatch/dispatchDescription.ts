@@ -19,7 +19,7 @@ export interface DispatchForm extends Values {
   sent?: Sent[]
 }
 
-export interface Sent {
+interface Sent {
   entries: string
   record: Record<string, unknown>
 }
