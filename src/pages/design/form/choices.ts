@@ -1,5 +1,4 @@
-import { callServer, type CallOptions } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer } from '@/common/server'
 
 export interface BusinessType {
   storeType: string | number
@@ -11,14 +10,5 @@ export interface BusinessType {
   leadingWords: string
 }
 
-interface Company {
-  code: string | number
-  name: string
-}
-
 export const readBusinessTypes = async () =>
   (await callServer<BusinessType[] | null>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })) ?? []
-
-/** Those that may sign a contract. */
-export const readCompanies = async (options?: CallOptions) =>
-  (await callServer<Company[] | null>('queryWarehouseList_Api', { accId: account().accId }, options)) ?? []
