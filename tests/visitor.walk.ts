@@ -71,6 +71,7 @@ test('an account that signed in from there has its cards at once, staff their ta
   }
   await signIn('manager')
   await expect(app.top.getByText('武林工作区')).toBeVisible()
+  await expect(app.top.getByRole('navigation', { name: '主导航' }).locator('[aria-current]')).toHaveText('首页')
   await app.top.getByRole('button', { name: '应用中心' }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/applicationCenter/applicationCenter')
 
