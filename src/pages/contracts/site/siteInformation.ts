@@ -1,8 +1,10 @@
 import { deviceModel } from '@/components/documents/deviceCards'
 import type { Step, StepFlow } from '@/components/steps/flow'
+import { orderPast } from '@/components/documents/customerOrders'
 import { isPhone } from '@/common/checks'
-import { callServer } from '@/common/server'
+import { callServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
+import { askUser } from '@/platform/ask'
 import ConnectionsStep from './ConnectionsStep.vue'
 import type { DesignedDevice, SiteHost, SiteInformation } from './siteRecord'
 import SiteStep from './SiteStep.vue'
@@ -49,6 +51,16 @@ async function read(contractNo: string, storeNo: string): Promise<SiteInformatio
 
 const infoKeys = ['storeNo', 'storeName', 'storeContacts', 'storeTel', 'belongArea', 'isCity', 'useNetworkCable', 'useSimCard', 'usePhoneWire', 'siteTel1', 'siteTel2'] as const
 
+/** An answer that got lost, or a refusal because of an earlier sending: the server may have it already. */
+async function lookFor(contractNo: string, sent: Fields, error: unknown) {
+  if (!(error instanceof Refusal) || !(await orderPast(contractNo, /^sf_info$/).catch(() => undefined))) throw error
+  const site = await callServer<{ info?: Fields | null } | undefined>('queryStoreInfo', { contractNo, accId: account().accId })
+  const keys = [...infoKeys, 'storeAddress'] as const
+  if (keys.every((key) => text(site?.info?.[key]) === text(sent[key]))) return
+  await askUser({ type: 'info', title: '网点信息此前已提交成功', text: '之后修改的内容没有提交，仍保留在本页。网点开通后可在“信息维护”中更正。', cancel: false })
+  throw error
+}
+
 /** Told before the contract is made of an approved design. */
 export function siteInformation({ contractNo = '', storeNo = '' }: Record<string, string | undefined>): StepFlow<SiteInformation> {
   return {
@@ -59,13 +71,13 @@ export function siteInformation({ contractNo = '', storeNo = '' }: Record<string
     begin: { storeNo },
     draft: (step) => ({ group: 'contractDrafts', name: `site/${contractNo}/${step}` }),
     returned: { read: () => read(contractNo, storeNo), flow: () => ({ type: '' }) },
-    send: (whole, stored) => callServer('createStorefrontInfo', {
-      info: {
+    async send(whole, stored) {
+      const info = {
         ...texts({ ...whole, storeNo: stored?.storeNo ?? storeNo }, ...infoKeys),
         store_pics: whole.store_pics, operator: account().accId, storeGpsx: whole.storeGpsx, storeGpsy: whole.storeGpsy, storeAddress: whole.storeAddress,
-      },
-      device: whole.sbList,
-    }, { busy: '加载中' }),
+      }
+      await callServer('createStorefrontInfo', { info, device: whole.sbList }, { busy: '加载中' }).catch((error) => lookFor(contractNo, info, error))
+    },
     end: () => ({ after: 1000, how: 'leave' }),
     // It still shows the design without its site.
     closesOpener: true,

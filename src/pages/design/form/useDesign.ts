@@ -2,13 +2,16 @@ import { computed, ref, watch } from 'vue'
 import { askChecked } from '@/components/askChecked'
 import { isGiven } from '@/components/form/rows'
 import { useFormChecks } from '@/components/form/useFormChecks'
+import { customerOrders, orderPast } from '@/components/documents/customerOrders'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
+import { useSureSending } from '@/components/useSureSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
 import { newestOnly } from '@/common/newestOnly'
 import { callServer, Refusal } from '@/common/server'
+import type { DocumentItem } from '@/domain/documents'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { contractMonths, costBasis, emptyDesign, type Design } from './design'
@@ -22,13 +25,13 @@ export interface DesignSource {
   /** tells its draft from others */
   draftName: string
   read(): Promise<Design>
-  record(form: Design): { design: object; device: object[] }
+  record(form: Design): { design: { contractNo: string }; device: object[] }
   /** what the two questions for the cost are asked with, if not the record */
   costRecord?(form: Design): { design: object; device: object[] }
   costFailure: string
 }
 
-export function useDesign({ kind, draftName, read, record, costRecord = record, costFailure }: DesignSource, sent: () => unknown) {
+export function useDesign({ kind, draftName, read, record, costRecord = record, costFailure }: DesignSource, sent: (order?: DocumentItem) => unknown) {
   const page = usePage()
   const guard = useTapGuard({ pause: 0 })
   const form = ref<Design>(emptyDesign(0))
@@ -40,8 +43,32 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     if (form.value.standardAmount !== '') form.value.reckonedFor = costBasis(form.value)
     before = JSON.stringify(form.value)
     draft.follow(form.value)
+    if (form.value.ordersBefore) await settle()
     return true
   })
+
+  /** The order that has come of what was sent. */
+  async function findOrder() {
+    const { storeName, ordersBefore } = form.value
+    const { contractNo } = record(form.value).design
+    if (contractNo) return orderPast(contractNo, /_design_refuse$/)
+    const name = storeName.trim()
+    return (await customerOrders(name)).find((order) => order.storeName?.trim() === name && !ordersBefore?.includes(order.processNo))
+  }
+  const { doubtful, send: sendSurely } = useSureSending<DocumentItem | true>(findOrder)
+
+  /** The form was left, or the app ended, before the server could tell what became of it. */
+  async function settle() {
+    doubtful.value = true
+    const order = await findOrder().catch(() => null)
+    if (order === null) return
+    doubtful.value = false
+    form.value.ordersBefore = null
+    if (!order) return
+    toast(`“${form.value.storeName}”的方案此前已提交成功`, { ms: 3000 })
+    draft.accepted()
+    startAnew()
+  }
 
   function startAnew() {
     draft.drop()
@@ -90,22 +117,37 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   const isSent = ref(false)
   const send = guard(async () => {
     if (isSent.value) return sent()
-    cost.forget()
-    if (!whole.passes()) return
-    await askCost('校验中...')
-    const costs = await callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true })
-    if (!page.isTop()) return
-    if (!(await askChecked({
-      title: '重要信息', content: PriceSums, given: { business: form.value.storeTypeName, sums: sumsOf(form.value, costs) },
-      warning: '请认真核对以上价格信息。', seconds: 0, ok: '确认提交', cancel: '我再看看',
-    }))) return
-    await page.hold(storePictures(form.value, { busy: '加载中' }))
-    await page.hold(callServer('conceptualDesignCommit_Api', record(form.value), { busy: '提交中...' }))
+    if (!doubtful.value && !(await confirm())) return
+    const order = await sendSurely(async () => {
+      await callServer('conceptualDesignCommit_Api', record(form.value), { busy: '提交中...' })
+      return true
+    }).finally(() => {
+      if (!doubtful.value) form.value.ordersBefore = null
+    })
     isSent.value = true
     draft.accepted()
     tellChange('documents', { kind: 'design' })
-    sent()
+    sent(order === true ? undefined : order)
   })
 
-  return { form, ready, failed, load, restored: draft.restored, startAnew, dropDraft: draft.drop, errors, reckon, reckoning, isOutdated, isSent, send }
+  async function confirm() {
+    cost.forget()
+    if (!whole.passes()) return false
+    await askCost('校验中...')
+    const [costs, orders] = await Promise.all([
+      callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true }),
+      customerOrders(form.value.storeName.trim()),
+    ])
+    if (!page.isTop()) return false
+    if (!(await askChecked({
+      title: '重要信息', content: PriceSums, given: { business: form.value.storeTypeName, sums: sumsOf(form.value, costs) },
+      warning: '请认真核对以上价格信息。', seconds: 0, ok: '确认提交', cancel: '我再看看',
+    }))) return false
+    await page.hold(storePictures(form.value, { busy: '加载中' }))
+    form.value.ordersBefore = orders.map(({ processNo }) => processNo)
+    draft.keep()
+    return true
+  }
+
+  return { form, ready, failed, load, restored: draft.restored, startAnew, dropDraft: draft.drop, errors, reckon, reckoning, isOutdated, isSent, doubtful, send }
 }
