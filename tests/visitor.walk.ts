@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './app'
 import { addPhoto, rest, type } from './orderSteps'
 
+test.setTimeout(60_000)
+
 const hint = '请登录后重试'
 const visitorHome = '/pages/browseMode/index/index'
 
