@@ -1,4 +1,5 @@
 import { computed, watchEffect } from 'vue'
+import { oneAtATime } from '@/common/oneAtATime'
 import { chooseLine } from '@/platform/ask'
 import { usePage } from '@/platform/usePage'
 
@@ -20,17 +21,10 @@ export function useTitleMenu(lines: () => (MenuLine | false | undefined)[]) {
   const offered = computed(() => lines().filter((line) => !!line))
   watchEffect(() => page.setButton(offered.value.length ? 'menu' : undefined))
 
-  let running = false
-  async function open() {
+  const open = oneAtATime(async () => {
     const given = offered.value
-    if (running || !given.length || (given.length === 1 && given[0].refuse?.())) return
-    running = true
-    try {
-      await given[await chooseLine(given)]?.run()
-    } finally {
-      running = false
-    }
-  }
+    if (given.length && !(given.length === 1 && given[0].refuse?.())) await given[await chooseLine(given)]?.run()
+  })
   page.onTitleButton(open)
   return { offered, open }
 }

@@ -1,4 +1,5 @@
 import { onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { oneAtATime } from '@/common/oneAtATime'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages'
@@ -61,16 +62,8 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
   watch(topPage, close, { flush: 'sync' })
 
   /** A second tap while the first still asks would open the microphone or film twice. */
-  let asking = false
-  const alone = (action: () => Promise<unknown>) => async () => {
-    if (asking) return
-    asking = true
-    try {
-      await action()
-    } finally {
-      asking = false
-    }
-  }
+  const runAlone = oneAtATime((action: () => Promise<unknown>) => action())
+  const alone = (action: () => Promise<unknown>) => () => runAlone(action)
 
   async function keep(content: Blob, moment: number) {
     await keepInAlbum({ owner: account().accId, name, time: moment, content })

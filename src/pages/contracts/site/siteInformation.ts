@@ -15,7 +15,7 @@ const text = (value: unknown) => String(value ?? '')
 const texts = <Key extends keyof SiteInformation>(from: Fields = {}, ...keys: Key[]) =>
   Object.fromEntries(keys.map((key) => [key, text(from[key])])) as Pick<SiteInformation, Key>
 
-export const hostsOf = (devices: DesignedDevice[]): SiteHost[] => devices.filter(({ isMain }) => Number(isMain) === 1).map((device) => ({
+const hostsOf = (devices: DesignedDevice[]): SiteHost[] => devices.filter(({ isMain }) => Number(isMain) === 1).map((device) => ({
   deviceModel: deviceModel(device) ?? '', userName: text(device.userName), userAddress: text(device.userAddress), id: device.id,
 }))
 
