@@ -51,14 +51,18 @@ async function read(contractNo: string, storeNo: string): Promise<SiteInformatio
 
 const infoKeys = ['storeNo', 'storeName', 'storeContacts', 'storeTel', 'belongArea', 'isCity', 'useNetworkCable', 'useSimCard', 'usePhoneWire', 'siteTel1', 'siteTel2'] as const
 
-/** An answer that got lost, or a refusal because of an earlier sending: the server may have it already. */
-async function lookFor(contractNo: string, sent: Fields, error: unknown) {
-  if (!(error instanceof Refusal) || !(await orderPast(contractNo, /^sf_info$/).catch(() => undefined))) throw error
-  const site = await callServer<{ info?: Fields | null } | undefined>('queryStoreInfo', { contractNo, accId: account().accId })
-  const keys = [...infoKeys, 'storeAddress'] as const
-  if (keys.every((key) => text(site?.info?.[key]) === text(sent[key]))) return
-  await askUser({ type: 'info', title: '网点信息此前已提交成功', text: '之后修改的内容没有提交，仍保留在本页。网点开通后可在“信息维护”中更正。', cancel: false })
-  throw error
+/** What was sent for a contract without an answer: the server may have it. */
+const doubtful = new Map<string, string>()
+
+/** What was changed since then is given up only by a user who says so. */
+async function hasArrived(contractNo: string, record: string) {
+  if (!(await orderPast(contractNo, /^sf_info$/))) return false
+  if (doubtful.get(contractNo) === record) return true
+  const goesOn = await askUser({
+    type: 'info', title: '网点信息此前已提交成功', text: '之后修改的内容没有提交，离开后不再保留。网点开通后可在“信息维护”中更正。', ok: '继续', cancel: '留在本页', dismissible: false,
+  })
+  if (!goesOn) throw new Refusal()
+  return true
 }
 
 /** Told before the contract is made of an approved design. */
@@ -72,11 +76,22 @@ export function siteInformation({ contractNo = '', storeNo = '' }: Record<string
     draft: (step) => ({ group: 'contractDrafts', name: `site/${contractNo}/${step}` }),
     returned: { read: () => read(contractNo, storeNo), flow: () => ({ type: '' }) },
     async send(whole, stored) {
-      const info = {
-        ...texts({ ...whole, storeNo: stored?.storeNo ?? storeNo }, ...infoKeys),
-        store_pics: whole.store_pics, operator: account().accId, storeGpsx: whole.storeGpsx, storeGpsy: whole.storeGpsy, storeAddress: whole.storeAddress,
+      const params = {
+        info: {
+          ...texts({ ...whole, storeNo: stored?.storeNo ?? storeNo }, ...infoKeys),
+          store_pics: whole.store_pics, operator: account().accId, storeGpsx: whole.storeGpsx, storeGpsy: whole.storeGpsy, storeAddress: whole.storeAddress,
+        },
+        device: whole.sbList,
       }
-      await callServer('createStorefrontInfo', { info, device: whole.sbList }, { busy: '加载中' }).catch((error) => lookFor(contractNo, info, error))
+      const record = JSON.stringify(params)
+      if (!doubtful.has(contractNo) || !(await hasArrived(contractNo, record))) {
+        await callServer('createStorefrontInfo', params, { busy: '加载中' }).catch(async (error) => {
+          if (!(error instanceof Refusal) || !error.failure) throw error
+          doubtful.set(contractNo, record)
+          if (!(await hasArrived(contractNo, record))) throw error
+        })
+      }
+      doubtful.delete(contractNo)
     },
     end: () => ({ after: 1000, how: 'leave' }),
     // It still shows the design without its site.

@@ -63,7 +63,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     const order = await findOrder().catch(() => null)
     if (order === null) return
     doubtful.value = false
-    form.value.ordersBefore = null
+    draft.fill({ ordersBefore: null })
     if (!order) return
     toast(`“${form.value.storeName}”的方案此前已提交成功`, { ms: 3000 })
     draft.accepted()
