@@ -104,9 +104,17 @@ test('accessories: applied for after a killed app, returned with a reason', asyn
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/accessoriesApplyList`)}`)
   await app.top.getByRole('button', { name: '新建' }).click()
   await expect(app.top.getByPlaceholder('请输入备注内容')).toHaveValue('周末施工')
+  backend.force('warehouse_app_createAuxApply', { lost: true })
+  backend.force('warehouse_app_queryAuxApplyInfo', { drop: true })
+  await send()
+  await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/accessoriesApplyList`)}`)
+  await app.top.getByRole('button', { name: '新建' }).click()
+  await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
   await send()
   await expect(app.top).toHaveAttribute('data-path', `${centre}/accessoriesApplyList`)
   const sent = backend.state.documents.at(-1)!
+  expect(backend.calls.filter(({ method }) => method === 'warehouse_app_createAuxApply')).toHaveLength(1)
   expect(sent.data).toMatchObject({ remark: '周末施工', warehouseId: expect.stringMatching(/^30/), auxInfo: [{ quantity: 4 }] })
 
   backend.office(sent.number, 'refuse', '请改用集中电源')
