@@ -1,5 +1,5 @@
 import { Refusal } from '@/common/server'
-import { showInfo } from './showInfo'
+import { showInfo } from './ask/showInfo'
 
 /** Sends a new password or code. Without an answer it may hold already, which a mere network message would hide. */
 export async function orMayHold<T>(what: string, sent: Promise<T>) {

@@ -1,4 +1,4 @@
-import { askReason, type ReasonQuestion } from '@/components/askReason'
+import { askReason, type ReasonQuestion } from '@/components/ask/askReason'
 import { useSureSending } from '@/components/useSureSending'
 import { tellChange } from '@/common/changes'
 import { Refusal } from '@/common/server'

@@ -1,5 +1,5 @@
 import type { Option } from './rows'
-import type { TimeKind } from './times'
+import type { TimeKind } from '@/components/choosers/times'
 
 export type Values = Record<string, any>
 type Told<Result> = Result | ((values: Values) => Result)

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { callServer } from '@/common/server'
-import defaultBanner from '@/components/defaultBanner.svg'
+import defaultBanner from '@/components/pictures/defaultBanner.svg'
 import type { Scene } from './scenes'
 import { publicFileNames, packagedPicture, webAddress, type Shortcut } from './shortcuts'
 

@@ -1,4 +1,4 @@
-import { chooseOption } from '@/components/form/chooseOption'
+import { chooseOption } from '@/components/choosers/chooseOption'
 import { callServer, type CallOptions } from '@/common/server'
 import { account } from '@/common/session'
 

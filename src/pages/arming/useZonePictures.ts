@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { getImgByRelUrl } from '@/common/environment'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
-import defaultBanner from '@/components/defaultBanner.svg'
+import defaultBanner from '@/components/pictures/defaultBanner.svg'
 
 /** The pictures that the operator shows over the arming screens. */
 export function useZonePictures() {

@@ -17,5 +17,5 @@ export default [
   { path: '/pages/operateCenter/RepeatApplication/submitRecord', title: '重服申请记录', bar: 'custom', screen: () => import('./resumptions/ResumptionList.vue') },
   { path: '/pages/operateCenter/RepeatApplication/pauseRepeatDetail', title: '暂停重服', button: 'menu', screen: () => import('./records/PauseResumption.vue') },
   { path: '/components/qvUploadImage/qvUploadOneImage', title: '', screen: () => import('./PicturePage.vue') },
-  { path: '/components/uni-dropop/dropdown', title: '', screen: () => import('@/components/form/OptionMenu.vue'), props: { options: [] } },
+  { path: '/components/uni-dropop/dropdown', title: '', screen: () => import('@/components/choosers/OptionMenu.vue'), props: { options: [] } },
 ] satisfies Route[]

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { dueText } from './orderRow'
+import { dueText } from './owed/orderRow'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 4, 20, 10) }))
 afterEach(() => void vi.useRealTimers())

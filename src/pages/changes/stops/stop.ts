@@ -1,4 +1,4 @@
-import { askChecked } from '@/components/askChecked'
+import { askChecked } from '@/components/ask/askChecked'
 import { markedDevices, type SiteDevice } from '@/components/devices/siteDevices'
 import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { askChecked } from '@/components/askChecked'
+import { askChecked } from '@/components/ask/askChecked'
 import { isGiven } from '@/components/form/rows'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { customerOrders, orderPast } from '@/components/documents/customerOrders'

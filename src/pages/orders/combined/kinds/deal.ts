@@ -1,5 +1,5 @@
 import { formatDate } from '@/common/dates'
-import { chooseOption } from '@/components/form/chooseOption'
+import { chooseOption } from '@/components/choosers/chooseOption'
 import { sameCode } from '@/components/form/rows'
 import { descOf } from '@/components/orders/orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'

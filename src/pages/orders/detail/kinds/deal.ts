@@ -1,5 +1,5 @@
 import { formatDate } from '@/common/dates'
-import { chooseTime } from '@/components/form/chooseTime'
+import { chooseTime } from '@/components/choosers/chooseTime'
 import { descOf, without } from '@/components/orders/orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'

@@ -1,7 +1,7 @@
 import { openCard } from '@/platform/dialogs'
 import OptionMenu from './OptionMenu.vue'
 import OptionSheet from './OptionSheet.vue'
-import type { Option } from './rows'
+import type { Option } from '@/components/form/rows'
 
 /** Shows the choices from the bottom; nothing when the user leaves without choosing. */
 export const chooseOption = <Choice extends Option>(title: string, options: Choice[], chosen?: unknown) =>

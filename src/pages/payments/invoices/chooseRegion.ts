@@ -1,4 +1,4 @@
-import { chooseInTree, type TreeNode } from '@/components/form/chooseInTree'
+import { chooseInTree, type TreeNode } from '@/components/choosers/chooseInTree'
 
 interface Area {
   text: string
