@@ -5,7 +5,7 @@ const records = [
   { createTime: '2024-03-05 09:07:03', operatorName: '王磊', recordComment: '提交申请' },
   { createTime: '2024-03-06 10:00:00', operatorName: '陈美玲' },
 ]
-const spaced = (text: string) => text.replaceAll('_', '\u00A0\u00A0\u00A0')
+const spaced = (text: string) => text.replaceAll('_', '\u00A0\u00A0 ')
 
 test('the records, then the present state with its handler', () => {
   const reply = { records, processStatus: '待审批', handlerName: '李强' }

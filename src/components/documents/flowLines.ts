@@ -5,7 +5,8 @@ export interface FlowReply {
   handlerName?: string
 }
 
-const gap = '\u00A0'.repeat(3)
+/** A line may break after it, rather than within a name. */
+const gap = '\u00A0\u00A0 '
 
 /** Who did what, then where the document stands now; nothing at all without records. */
 export function flowLines({ records, processStatus = '', handlerType, handlerName = '' }: FlowReply = {}) {
