@@ -7,6 +7,8 @@ export interface RecordCard {
   title: string
   /** at the right of the title */
   note?: string
+  /** the note is a sum, which stands out */
+  sum?: boolean
   rows: Rows
 }
 

@@ -161,6 +161,7 @@ export const amountFacts = (payment: PaymentRecord, { period = '续费周期', w
     cards: (payment.orderList ?? []).map((order) => ({
       title: order.storeName || '---',
       note: amount(order.paymentAmount),
+      sum: true,
       rows: [[period, periodText(order, whole)], ['网点编号', order.storeNo, '---']],
     })),
   },
