@@ -85,7 +85,7 @@ const request = (page: Page, storeNo?: string): Step<any> => ({
     {
       fields: [
         {
-          key: 'sbList', label: '设备清单', control: 'pick', placeholder: '去选择',
+          key: 'sbList', label: '设备清单', control: 'pick', required: true, placeholder: '去选择',
           text: ({ sbList }) => sbList.length ? `已选${sbList.length}个` : '', open: (form) => chooseDevices(page, form as Form),
         },
         { key: 'returns', label: '此次变更是否包含设备退回', control: 'option', options: [{ code: 0, desc: '是' }, { code: 1, desc: '否' }] },

@@ -35,7 +35,7 @@ const request = (type: number, again: boolean): Step<Stop> => {
     }),
     checks: [
       ...siteChecks,
-      ['workspaceName', ({ workspaceName }) => !!workspaceName, '请选择工作区'],
+      ['workspaceName', ({ storeNo, workspaceName }) => !storeNo || !!workspaceName, '请选择工作区'],
       ['dismantleTime', ({ dismantleTime }) => !!dismantleTime, `请选择${word}时间`],
       ['dismantleRemark', ({ dismantleRemark }) => !!dismantleRemark, `请填写${word}原因`],
       ['dismantlePicUrl', ({ dismantlePicUrl }) => dismantlePicUrl.length > 0, '请先上传图片'],
