@@ -17,6 +17,7 @@ const table = [
 
 type GeneralRow = (typeof table)[number]['rows'][number][0]
 
-/** Rows that the page says nothing about are left out. */
+/** Rows that the page says nothing about are left out, and groups that have no other. */
 export const generalRows = (given: Partial<Record<GeneralRow, Omit<SettingRow, 'label'>>>): SettingGroup[] =>
-  table.map(({ rows, ...group }) => ({ ...group, rows: rows.map(([key, label]) => given[key] && { label, ...given[key] }) }))
+  table.map(({ rows, ...group }) => ({ ...group, rows: rows.flatMap(([key, label]) => (given[key] ? [{ label, ...given[key] }] : [])) }))
+    .filter(({ rows }) => rows.length > 0)
