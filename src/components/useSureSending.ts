@@ -41,7 +41,16 @@ export function useSureSending<Found>(find: () => Promise<Found | undefined>) {
     }
   }
 
+  /** For a form that was left, or whose app ended, before the server could tell: asks it now, and stays in doubt without an answer. */
+  async function settle() {
+    doubtful.value = true
+    const found = await find()
+    doubtful.value = false
+    return found
+  }
+
   return {
+    settle,
     /** the last answer got lost, and the server has not told yet what became of it */
     doubtful,
     send: (action: () => Promise<Found | undefined>) => page.hold(sendOnce(action)),
