@@ -91,6 +91,8 @@ test('a place is chosen on the map, and the phone found again', async ({ app, pa
   const footer = picker.locator('footer')
   await expect(footer).toContainText('浙江省')
   await expect(picker.locator('.leaflet-tile-loaded').first()).toBeVisible()
+  // The picker has slid into its place.
+  await picker.getByRole('button', { name: '回到我的位置' }).click({ trial: true })
   const first = await footer.innerText()
   await page.mouse.move(200, 500)
   await page.mouse.down()
