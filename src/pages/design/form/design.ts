@@ -4,7 +4,7 @@ import { deviceRows, type Equipment } from '@/domain/equipment'
 
 /** One form serves the design of a new site, a renewal and a change; this is what it holds. */
 export interface Design {
-  /** 1: a site of a chain, priced by the specification of its frame contract */
+  /** 1: a site of a chain, priced by its frame contract */
   userType: number
   storeName: string
   storeAddress: string
@@ -19,7 +19,7 @@ export interface Design {
   companyCode: string | number
   companyName: string
   frameContractNo: string
-  /** a number in a new site's design, the whole specification afterwards */
+  /** a number in a new site's design, the whole record afterwards */
   frameContractSpec: unknown
   frameName: string
   frameNote: string
