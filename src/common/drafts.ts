@@ -7,7 +7,7 @@ import { readAccount } from './session'
  * What users have typed and not sent yet, by the stored key that holds it. Each account finds its own again
  * after any login; only a withdrawn consent takes them away.
  */
-export const draftGroups = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts', 'maintenanceDrafts', 'openingDrafts', 'stepDrafts', 'editorDrafts', 'accessoryDrafts', 'designDrafts', 'contractDrafts', 'paymentDrafts'] as const
+export const draftGroups = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts', 'maintenanceDrafts', 'openingDrafts', 'stepDrafts', 'editorDrafts', 'accessoryDrafts', 'designDrafts', 'contractDrafts', 'paymentDrafts', 'openSendings'] as const
 export type DraftGroup = (typeof draftGroups)[number]
 
 export interface Draft<Values = object> {

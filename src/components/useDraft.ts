@@ -52,26 +52,28 @@ export function useDraft<Values extends object>(group: DraftGroup, name: string,
     place.write()
   }
 
+  /**
+   * Lays earlier entries over the (reactive) form and follows it from now on; tells whether there were
+   * any. `lay` may do so in its own way, or answer false to let them wait.
+   */
+  function follow(now: Values, lay: (now: Values, changes: Partial<Values>, before: Partial<Values>) => unknown = (form, changes) => Object.assign(form, changes)) {
+    keepNow()
+    before = JSON.stringify(now)
+    const draft = place.read()
+    notePictures(draft?.changes)
+    waiting = !!draft && lay(now, draft.changes, draft.before) === false
+    form.value = now
+    shown = JSON.stringify(now)
+    return (restored.value = !!draft && !waiting && !!changesOf(now, JSON.parse(before)))
+  }
+
   return {
     restored,
+    follow,
     /** at once, before the user goes on */
     keep,
     /** whether entries of another time are there to be laid over the form */
     waits: () => !!place.read(),
-    /**
-     * Lays earlier entries over the (reactive) form and follows it from now on; tells whether there were
-     * any. `lay` may do so in its own way, or answer false to let them wait.
-     */
-    follow(now: Values, lay: (now: Values, changes: Partial<Values>, before: Partial<Values>) => unknown = (form, changes) => Object.assign(form, changes)) {
-      keepNow()
-      before = JSON.stringify(now)
-      const draft = place.read()
-      notePictures(draft?.changes)
-      waiting = !!draft && lay(now, draft.changes, draft.before) === false
-      form.value = now
-      shown = JSON.stringify(now)
-      return (restored.value = !!draft && !waiting && !!changesOf(now, JSON.parse(before)))
-    },
     /** Puts in what nobody has entered. */
     fill(values: Partial<Values>) {
       if (!form.value) return
@@ -88,6 +90,16 @@ export function useDraft<Values extends object>(group: DraftGroup, name: string,
     },
     /** The entries were given up, or handed on: their pictures stay as long as anything stored names them. */
     drop,
+    /** Gives up the entries: the form is again as it was before anything was entered. */
+    startAnew() {
+      const now = form.value
+      if (!now) return
+      keepNow()
+      const untouched = JSON.parse(before)
+      drop()
+      for (const key of Object.keys(now) as (keyof Values)[]) now[key] = untouched[key]
+      follow(now)
+    },
     /** The server has the entries, and the phone needs their pictures no more. */
     accepted() {
       notePictures(form.value)

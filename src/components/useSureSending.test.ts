@@ -1,27 +1,43 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Refusal } from '@/common/server'
 import { useSureSending } from './useSureSending'
 
+const { stored, answer } = vi.hoisted(() => ({ stored: new Map<string, unknown>(), answer: { again: false } }))
 vi.mock('@/common/server', () => ({ Refusal: class extends Error { constructor(readonly reply?: unknown, readonly failure?: unknown) { super() } } }))
-vi.mock('@/platform/usePage', () => ({ usePage: () => ({ hold: (sending: unknown) => sending }) }))
-vi.mock('@/platform/dialogs', () => ({ toast: () => {} }))
+vi.mock('@/common/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: unknown) => (draft ? stored.set(name, draft) : stored.delete(name)) }) }))
+vi.mock('@/platform/usePage', () => ({ usePage: () => ({ hold: (sending: unknown) => sending, onShow() {}, isTop: () => true, after: () => () => {} }) }))
+vi.mock('@/platform/onReturn', () => ({ onReturn() {} }))
+vi.mock('@/platform/dialogs', () => ({ toast() {} }))
+vi.mock('@/platform/ask', () => ({ askUser: () => Promise.resolve(answer.again) }))
 
 const lost = () => Promise.reject(new Refusal(undefined, { kind: 'timeout' } as never))
 const refused = () => Promise.reject(new Refusal({ code: 409 }))
 const made = () => Promise.resolve('FK1')
 const nothing = () => Promise.resolve(undefined)
+type Answer = () => Promise<string | undefined>
 
-const cases: [string, (() => Promise<string | undefined>)[], (() => Promise<string | undefined>)[], (string | undefined)[], boolean][] = [
-  ['a refusal is sure', [refused], [], [undefined], false],
-  ['a lost answer is looked for', [lost], [made], ['FK1'], false],
-  ['so is one that brings no result', [nothing], [made], ['FK1'], false],
-  ['nobody sends again before the server could be asked', [lost], [lost, lost], [undefined, undefined], true],
-  ['what never arrived is sent again', [lost, made], [nothing, nothing], [undefined, 'FK1'], false],
-  ['what arrives late refuses the second, and is found', [lost, refused], [nothing, nothing, made], [undefined, 'FK1'], false],
+vi.stubGlobal('navigator', { onLine: true })
+beforeEach(() => stored.clear())
+
+/** Every time the user taps: what was asked and sent, and what came of it. */
+const cases: [name: string, taps: number, again: boolean, sends: Answer[], finds: Answer[], done: unknown[], open: boolean][] = [
+  ['a refusal is certain', 1, false, [refused], [], [], false],
+  ['a lost answer is looked for', 1, false, [lost], [made], [['FK1', true]], false],
+  ['nothing is sent again without the word of the user', 2, false, [lost], [nothing, nothing], [], true],
+  ['nor when the server could not be asked', 2, false, [lost], [lost, lost], [], true],
+  ['what turned up meanwhile is not sent again', 2, true, [lost], [nothing, made], [['FK1', true]], false],
+  ['the user may send again', 2, true, [lost, made], [nothing, nothing], [['FK1', false]], false],
+  ['what arrives late refuses the second, and is found', 2, true, [lost, refused], [nothing, nothing, made], [['FK1', true]], false],
 ]
-test.each(cases)('%s', async (_, sends, finds, results, open) => {
-  const find = vi.fn(() => finds.shift()!())
-  const { send, doubtful } = useSureSending(find)
-  for (const result of results) expect(await send(() => sends.shift()!()).catch(() => undefined)).toBe(result)
-  expect([sends.length, finds.length, doubtful.value]).toEqual([0, 0, open])
+test.each(cases)('%s', async (_, taps, again, sends, finds, expected, open) => {
+  answer.again = again
+  const done: unknown[] = []
+  const start = () => useSureSending<{ name: string }, string>({ name: 'form', find: () => finds.shift()!(), done: (found, _sent, late) => done.push([found, late]) })
+  const page = start()
+  for (let tap = 0; tap < taps; tap++) {
+    // An app that was ended meanwhile knows as much.
+    expect(start().open.value).toBe(page.open.value)
+    if (await page.mayGoOn()) await page.send({ name: '店' }, () => sends.shift()!() as Promise<string>).catch(() => {})
+  }
+  expect([sends.length, finds.length, done, page.open.value]).toEqual([0, 0, expected, open])
 })

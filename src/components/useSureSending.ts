@@ -1,58 +1,127 @@
 import { ref } from 'vue'
-import { Refusal } from '@/common/server'
+import { draftPlace } from '@/common/drafts'
+import { Refusal, type CallOptions } from '@/common/server'
+import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
+import { onReturn } from '@/platform/onReturn'
 import { usePage } from '@/platform/usePage'
 
-/**
- * For what must not be done twice. An answer that got lost leaves open whether the server has it: `find` then
- * asks the server, and asks again before anything is sent once more. Meanwhile the page stays open, and its form
- * as it was sent.
- */
-export function useSureSending<Found>(find: () => Promise<Found | undefined>) {
-  const page = usePage()
-  const doubtful = ref(false)
+interface Sending<Sent, Found> {
+  /** Keeps the note of what was sent beyond the page and the app. Not needed where a record, read anew, tells how it stands. */
+  name?: string
+  /** Asks the server for what proves that this very sending has arrived: the like of it may be there from somebody else. */
+  find(sent: Sent, options: CallOptions): Promise<Found | undefined>
+  /** The server has it for certain; `late` when that was found out after the answer had got lost. */
+  done(found: Found, sent: Sent, late: boolean): unknown
+}
 
-  async function sendOnce(send: () => Promise<Found | undefined>) {
-    const found = (doubtful.value ? await find() : undefined) ?? (await sendOrFind(send))
-    doubtful.value = false
-    return found
+/** after a lost answer; a slow server may still be at work */
+const looksAfter = [3000, 8000, 20_000, 45_000, 90_000]
+
+/**
+ * For what must not be done twice. Only a refusal proves that it has not arrived, and only `find` that it has;
+ * until then it stays open, nothing is sent again without the user's word, and the entries stay as they were sent.
+ */
+export function useSureSending<Sent extends object = object, Found = unknown>({ name, find, done }: Sending<Sent, Found>) {
+  const page = usePage()
+  const place = name === undefined ? undefined : draftPlace<Sent>('openSendings', name)
+  let sent = place?.read()?.changes as Sent | undefined
+  /** nobody knows yet what became of the last sending */
+  const open = ref(!!sent)
+  /** one that the user gave up waiting for: it may be the reason of a later refusal */
+  let earlier: Sent | undefined
+  let looking: Promise<boolean> | undefined
+  let stops: (() => void)[] = []
+
+  function close() {
+    sent = undefined
+    open.value = false
+    place?.write()
+    stops.forEach((stop) => stop())
+    stops = []
   }
 
-  async function sendOrFind(send: () => Promise<Found | undefined>) {
+  /** Tells whether it has arrived, once `done` has seen to it. */
+  function look(options: CallOptions) {
+    looking ??= (async () => {
+      const asked = sent
+      const found = asked && (await find(asked, options))
+      if (found === undefined || sent !== asked) return false
+      close()
+      await done(found, asked!, true)
+      return true
+    })().finally(() => (looking = undefined))
+    return looking
+  }
+  const lookQuietly = () => (open.value && !page.gone ? look({ quiet: true }).catch(() => false) : Promise.resolve(false))
+  page.onShow(lookQuietly)
+  onReturn(lookQuietly)
+
+  function lookOn() {
+    stops.forEach((stop) => stop())
+    stops = looksAfter.map((ms) => page.after(ms, lookQuietly))
+  }
+
+  async function send(what: Sent, action: () => Promise<Found>) {
+    sent = what
+    place?.write({ changes: what, before: {}, since: Date.now() })
+    // What a phone without network sends has never left it.
+    const wasOffline = !navigator.onLine
+    let answer: Found
     try {
-      const answer = await send()
-      // Done, but the server kept to itself what came of it.
-      if (answer === undefined) throw new Refusal({ code: 200 })
-      return answer
+      answer = await action()
     } catch (error) {
-      const isOpen = error instanceof Refusal && (!!error.failure || Number(error.reply?.code) === 200)
+      const { failure, reply } = error instanceof Refusal ? error : {}
+      const isOpen = failure ? !(wasOffline && failure.kind === 'offline') : Number(reply?.code) === 200
       if (!isOpen) {
-        // Whatever was open before may have arrived by now, and be the reason.
-        const found = doubtful.value ? await find() : undefined
-        if (found !== undefined) return found
-        doubtful.value = false
-        throw error
+        close()
+        const found = earlier && (await find(earlier, { quiet: true }).catch(() => undefined))
+        if (found === undefined) throw error
+        return void (await done(found, earlier!, true))
       }
-      doubtful.value = true
-      const found = await find().catch(() => undefined)
-      if (found !== undefined) return found
-      toast('尚未确认是否提交成功，请稍后再试')
+      open.value = true
+      if (await look({ busy: '核对中' }).catch(() => false)) return
+      lookOn()
+      toast('没有收到答复，尚未确认是否提交成功', { ms: 3000 })
       throw error
     }
-  }
-
-  /** For a form that was left, or whose app ended, before the server could tell: asks it now, and stays in doubt without an answer. */
-  async function settle() {
-    doubtful.value = true
-    const found = await find()
-    doubtful.value = false
-    return found
+    close()
+    earlier = undefined
+    await done(answer, what, false)
   }
 
   return {
-    settle,
-    /** the last answer got lost, and the server has not told yet what became of it */
-    doubtful,
-    send: (action: () => Promise<Found | undefined>) => page.hold(sendOnce(action)),
+    open,
+    /** For a form that is opened again, as soon as its entries are there: what was open when it was left is asked for. */
+    async resume() {
+      if (!open.value) return false
+      lookOn()
+      return lookQuietly()
+    },
+    /** for a user who asks */
+    async lookAgain() {
+      if (!(await look({ busy: '核对中' }))) toast('暂未查到，可能仍在处理中')
+    },
+    /**
+     * To be asked before anything is sent again: true when nothing is open, or when the user wants to send again
+     * although it may then be there twice.
+     */
+    async mayGoOn() {
+      if (!open.value) return true
+      const arrived = await look({ busy: '核对中' }).catch(() => undefined)
+      if (arrived) return false
+      const again = page.isTop() && (await askUser({
+        title: '上次提交的结果尚未确认',
+        text: `${arrived === false ? '目前没有查到上次提交的内容，它可能仍在处理中。' : '暂时无法核对上次提交的内容。'}重新提交可能会重复。`,
+        ok: '重新提交', cancel: '稍后再看', dismissible: false,
+      }))
+      // It may have turned up while the question stood.
+      if (!again || !open.value) return false
+      earlier = sent
+      close()
+      return true
+    },
+    /** `what` is all that `find` needs to know it again. Ends after `done`, or throws. */
+    send: (what: Sent, action: () => Promise<Found>) => page.hold(send(what, action)),
   }
 }

@@ -26,7 +26,15 @@ interface Voiding {
 /** The line "作废" of a title menu; the page closes once that is done. */
 export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废', reload, isOver }: Voiding): MenuLine {
   const page = usePage()
-  const sending = useSureSending<string>(async () => ((await isOver?.()) ? '该单据已结束' : undefined))
+  const sending = useSureSending<object, string>({
+    find: async () => ((await isOver?.()) ? '该单据已结束' : undefined),
+    done(told) {
+      toast(told, { icon: 'success', ms: 1000 })
+      // Whoever left meanwhile looks at a list that was read too early.
+      tellChange('documents', {})
+      page.leaveAfter(1000)
+    },
+  })
 
   async function ask() {
     if (typeof question === 'object') return askReason(question)
@@ -44,12 +52,11 @@ export function useVoidLine({ owner, question, send, done = '提交成功', text
     danger: true,
     refuse,
     async run() {
-      if (refuse()) return
+      if (refuse() || !(await sending.mayGoOn())) return
       const reason = await ask()
       if (reason === undefined) return
-      let told: string
       try {
-        told = await sending.send(async () => {
+        await sending.send({}, async () => {
           await send(reason)
           return done
         })
@@ -60,10 +67,6 @@ export function useVoidLine({ owner, question, send, done = '提交成功', text
         }
         throw error
       }
-      toast(told, { icon: 'success', ms: 1000 })
-      // Whoever left meanwhile looks at a list that was read too early.
-      tellChange('documents', {})
-      page.leaveAfter(1000)
     },
   }
 }

@@ -6,7 +6,7 @@ import { customerOrders, orderPast } from '@/components/documents/customerOrders
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
-import { useSureSending } from '@/components/useSureSending'
+import { useSureSending } from '@/components/oldSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
 import { newestOnly } from '@/common/newestOnly'
