@@ -156,15 +156,45 @@ test('a scattered payment is reckoned in cents, looked at once more, and made on
   await expect(confirm).toBeVisible()
   backend.force('storefront_app_queryPaymentList', { drop: true })
   await confirm.dblclick()
-  await expect(page.getByText('尚未确认是否提交成功，请稍后再试')).toBeVisible()
+  await expect(page.getByText('没有收到答复，尚未确认是否提交成功')).toBeVisible()
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/toBePaidListQVFK`)}`)
   await button(app, '新建').click()
-  await expect(page.getByText('上次填写的收款此前已提交成功')).toBeVisible()
+  await expect(page.getByText('网点HZ2024002的收款已提交成功')).toBeVisible()
   await expect(app.top.getByLabel('付款金额')).toHaveValue('')
   await app.back()
   await expect(app.top).toHaveAttribute('data-path', `${centre}/toBePaidListQVFK`)
   await expect(app.top.getByText('¥99.9').first()).toBeVisible()
   expect(sent(backend, 'storefrontPayment_app_scatterPaymentCommit')).toMatchObject([{ paymentAmount: '100.10', offsetAmount: '0.20', paymentType: 'scatter_setup', taxDesc: '' }])
+})
+
+test("a scattered payment that never arrived is not taken for a colleague's; it goes out again only on the user's word", async ({ app, page, backend }) => {
+  const draft = {
+    site: { storeNo: 'HZ2024002', storeName: '林记茶餐厅', contractNo: '' }, customer: { customerName: '林记餐饮管理有限公司', customerNo: 'C1021' },
+    company: { warehouseName: '安平', warehouseCode: 'W1' }, deduction: '20.00', type: '3', amount: '100.00', reason: '移机',
+  }
+  await app.start({ stored: { mapAndOperateMode: '1' } })
+  await app.logIn('manager')
+  const { accId } = (await app.stored('userData')) as { accId: string }
+  const drafts = { [`online/${accId}/scattered`]: { changes: draft, before: {}, since: Date.now() } }
+  await page.evaluate((text) => localStorage.setItem('paymentDrafts', text), JSON.stringify(drafts))
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/QVFKPayCreate`)}`)
+  await expect(app.top.getByText('已恢复上次未提交的内容')).toBeVisible()
+  backend.force('storefrontPayment_app_scatterPaymentCommit', { drop: true })
+  await button(app, '提交订单').click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '提交' }).click()
+  await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
+  const colleagues = structuredClone(backend.state.payments.find(({ paymentType }) => paymentType !== 'contract')!)
+  const line = { ...colleagues.lines[0], storeNo: 'HZ2024004', amount: 10000, offset: 2000 }
+  backend.state.payments.push({ ...colleagues, paymentNo: 'FK1', customerNo: 'C1021', paymentType: 'scatter_other', status: 'wait', lines: [line] })
+  await expect(async () => {
+    await button(app, '提交订单').click({ timeout: 500 })
+    await expect(page.getByText('上次提交的结果尚未确认')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  expect(sent(backend, 'storefrontPayment_app_scatterPaymentCommit')).toHaveLength(1)
+  await page.getByRole('button', { name: '重新提交' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '提交', exact: true }).click()
+  await expect(page.getByText('提交成功', { exact: true })).toBeVisible()
+  expect(backend.state.payments.filter(({ lines, paymentType }) => paymentType === 'scatter_other' && lines[0].storeNo === 'HZ2024002' && lines[0].offset === 2000)).toHaveLength(1)
 })
 
 test('with the invoice first, the confirmation of the money asks for a remark alone and leaves the invoice open', async ({ app, page, backend }) => {

@@ -92,6 +92,8 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
 
   return {
     open,
+    /** what was sent, as long as that is open */
+    sent: () => sent,
     /** For a form that is opened again, as soon as its entries are there: what was open when it was left is asked for. */
     async resume() {
       if (!open.value) return false

@@ -2,36 +2,36 @@ import type { Option } from './rows'
 import type { TimeKind } from '@/components/choosers/times'
 
 export type Values = Record<string, any>
-type Told<Result> = Result | ((values: Values) => Result)
+type Told<Result, Form = any> = Result | ((values: Form) => Result)
 
-/** One input row, told as data. */
-export interface FieldRow {
+/** One input row, told as data; with its form named, the compiler knows its keys. */
+export interface FieldRow<Form = any> {
   /** where the value lies in the form's values */
-  key: string
+  key: keyof Form & string
   label: string
   control: 'text' | 'number' | 'digit' | 'tel' | 'area' | 'option' | 'pick' | 'pictures' | 'switch' | TimeKind
-  required?: Told<boolean>
+  required?: Told<boolean, Form>
   placeholder?: string
   /** left out of the form while this says no; the value stays */
-  shown?: (values: Values) => boolean
-  readonly?: Told<boolean>
+  shown?: (values: Form) => boolean
+  readonly?: Told<boolean, Form>
   /** what a read-only row shows without a value */
   fallback?: string
   /** longest text, most pictures */
   max?: number
   unit?: string
-  options?: Told<Option[] | undefined>
+  options?: Told<Option[] | undefined, Form>
   /** whether the options stand open, if not by their length */
   face?: 'chips' | 'sheet'
   clearable?: boolean
   /** what a "pick" row shows, if not the value itself */
-  text?: (values: Values) => string | undefined
+  text?: (values: Form) => string | undefined
   /** what a tap on a "pick" row opens */
-  open?: (values: Values) => unknown
+  open?: (values: Form) => unknown
   /** empties more than the row's own value */
-  clear?: (values: Values) => void
+  clear?: (values: Form) => void
   help?: () => unknown
-  note?: Told<string>
+  note?: Told<string, Form>
   /** the values of a switch */
   on?: string | number | boolean
   off?: string | number | boolean

@@ -19,6 +19,7 @@ const cases: [PaymentRecord, ReturnType<typeof collectionOf>, string | undefined
   [{ paymentMethod: 'aliPay', status: 'payment', taxApply: '2' }, 'received', 'applyOnlineInvoicePaperDetail'],
   [{ paymentMethod: 'offlinePay', status: 'wait', taxApply: 0 }, 'open', 'applyOfflineInvoicePaper'],
   [{ paymentMethod: 'offlinePay', payApply: 1, taxApply: 3 }, 'received', 'applyOnlineInvoicePaperDetail'],
+  [{ paymentMethod: 'offlinePay', status: 'wait', taxApply: 0, paymentAmount: '0' }, 'deducted', 'applyOfflineInvoicePaper'],
   // Its confirmation was applied for; nobody has seen the money.
   [{ paymentMethod: 'offlinePay', status: 'wait', payApply: 1, taxApply: 0 }, 'doubtful', 'applyOfflineInvoicePaper'],
   [{ paymentMethod: 'taxBeforePay', payApply: 1, taxApply: 0 }, 'doubtful', 'afterPayApplyInvoice'],

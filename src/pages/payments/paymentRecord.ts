@@ -69,16 +69,17 @@ const invoiceStates: Record<string, [text: string, tone: StateTone]> = {
 }
 export const invoiceState = (taxApply: unknown) => invoiceStates[String(taxApply)] ?? ['---', 'over']
 
-export type Collection = 'open' | 'doubtful' | 'received' | 'returned' | 'cancelled'
+export type Collection = 'open' | 'doubtful' | 'received' | 'returned' | 'cancelled' | 'deducted'
 
 /** How the money of a payment stands. One that waits is never called paid because its confirmation was applied for. */
 export function collectionOf(payment: PaymentRecord): Collection {
-  const { status, payApply, paymentMethod } = payment
+  const { status, payApply, paymentMethod, paymentAmount } = payment
   if (status === 'cancel') return 'cancelled'
   if (isNumber(payApply, -1)) return 'returned'
   if (status === 'payment' || (paymentMethod === 'taxBeforePay' && Number(payApply ?? 0) > 1)) return 'received'
   if (isNumber(payApply, 1)) return status === 'wait' || paymentMethod === 'taxBeforePay' ? 'doubtful' : 'received'
-  return 'open'
+  // Nothing is left to be collected.
+  return isNumber(paymentAmount, 0) && paymentMethod !== 'taxBeforePay' ? 'deducted' : 'open'
 }
 
 interface Application {
@@ -93,6 +94,7 @@ const receipts: Record<Collection, Application> = {
   received: { text: '已收款' },
   returned: { text: '已退票' },
   cancelled: { text: '已取消' },
+  deducted: { text: '已全额抵扣' },
 }
 const firstInvoices: Record<string, Application> = {
   0: { text: '申请开票', open: true }, 1: { text: '开票中…' }, 2: { text: '开票中…' }, 3: { text: '已开票' }, '-1': { text: '已退票' },

@@ -1,8 +1,9 @@
 import { useLoaded } from '@/components/useLoaded'
-import { callServer } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server'
 import type { PaymentRecord } from './paymentRecord'
 
-export const readPayment = (paymentNo: string, busy?: string) => callServer<PaymentRecord>('queryPaymentInfo', { paymentNo }, { busy, needsData: true })
+export const readPayment = (paymentNo: string, options?: CallOptions) =>
+  callServer<PaymentRecord>('queryPaymentInfo', { paymentNo }, { ...options, needsData: true })
 
 /** A payment as the server tells it, read at once. */
 export function usePayment(paymentNo: string) {
@@ -10,7 +11,3 @@ export function usePayment(paymentNo: string) {
   void loaded.load()
   return loaded
 }
-
-/** Whether an application has arrived after all, by what the payment says about it. */
-export const hasApplied = async (paymentNo: string, what: 'taxApply' | 'payApply') =>
-  Number((await readPayment(paymentNo, '查询中'))[what] ?? 0) !== 0 || undefined
