@@ -1,19 +1,15 @@
-import { operApi } from './catalogueOperations'
-
-/** Home, scenes, devices, arming, shortcuts, rights and work areas. */
-export const configApiURL_index = {
+/** The server's methods by the keys that `callServer` takes. */
+const methods = {
+  // Home, scenes, devices, arming, shortcuts, rights and work areas.
   nologinBaner_Api: 'sceneconfig_api_getnotloggedinfo',
   loginBaner_Api: 'file_api_downloadBanner',
   loginDev_Api: 'sceneconfig_api_getsceneconfig',
   devList_Api: 'sceneconfig_api_getallsceneequip',
-  videoList_Api: 'sceneconfig_api_getallscenechannel',
   getDeviceByUserid_Api: 'user_api_deviceExperience',
-  pushId_Api: 'account_app_pushId',
   getArmStatus_Api: 'user_api_getArmStatus',
   setArmStatus_Api: 'user_api_setArmStatus',
   setUpdateArmStatus_Api: 'user_api_setUpdateArmStatus',
   getDeviceByaccid_Api: 'user_api_getDeviceByaccid',
-  getShareDeviceByaccid_Api: 'user_api_getShareDeviceByaccid',
   searchUserBysearchType_Api: 'user_api_fuzzySearchUserBysearchType',
   getZoneAdvert_Api: 'mainframe_api_getZoneAdvert',
   getDevToMultiControl_Api: 'user_api_getDevToMultiControl',
@@ -21,8 +17,6 @@ export const configApiURL_index = {
   saveshortcutsconfig_Api: 'sceneconfig_api_saveshortcutsconfig',
   findright_Api: 'configurationmgr_api_findright',
   findequipscenegroupbyid_Api: 'configurationmgr_api_findequipscenegroupbyid',
-  setOnjobStatus_Api: 'account_app_setOnjobStatus',
-  getAccount_Api: 'account_api_getAccountByAccountName',
   backControlNumtosms_Api: 'userapp_api_backControlNumtosms',
   selectPhoneByDevId_Api: 'user_api_selectPhoneByDevId',
   updatebackControlNumBysms_Api: 'userapp_api_updatebackControlNumBysms',
@@ -36,15 +30,12 @@ export const configApiURL_index = {
   getWorkspaceByAccId_Api: 'accountapp_api_getWorkspaceByAccId',
   updWorkspaceTypeByAccId_Api: 'accountapp_api_updWorkspaceTypeByAccId',
   getUserWithChannelList_Api: 'sceneconfig_api_getUserWithChannelList',
-} as const
 
-/** Application centre, work orders, hosts, events, sites and picture upload. */
-export const configApiURL_appCenter = {
+  // Application centre, work orders, hosts, events, sites and picture upload.
   appCenterListLogin_Api: 'applicationmanagement_api_getConfig',
   saveConfig_Api: 'applicationmanagement_api_saveConfig',
   findFormShowId_Api: 'form_api_findFormShowId',
   getFlowInfo_Api: 'flow_api_getFlowInfo',
-  searchUserBysearchType_Api: 'user_api_fuzzySearchUserBysearchType',
   updataFlie_Api: 'file_api_updataFlie',
   searchAccountByName_Api: 'account_api_fuzzysearchAccountByName',
   getAccountbyUserplatid_Api: 'account_api_getAccountbyUserplatid',
@@ -53,11 +44,9 @@ export const configApiURL_appCenter = {
   getOneForm_Api: 'form_api_getOneForm',
   recieveForm_Api: 'form_api_RecieveForm',
   formTransfer_Api: 'form_api_formTransfer',
-  getArmStatus_Api: 'user_api_getArmStatus',
   submitForm_Api: 'form_api_submitForm',
   findgroupbyid_Api: 'configurationmgr_api_findgroupbyid',
   fuzzySearchUserBySortByDistance_Api: 'user_api_fuzzySearchUserBySortByDistance',
-  uploadZonePic_Api: 'user_api_uploadZonePic',
   storefrontOpenUpdateZonePicUrl: 'storefront_open_updateZonePicUrl',
   getRelateEvent_Api: 'event_api_getRelateEvent',
   getUserbyUserid_Api: 'user_api_getUserbyUserid',
@@ -66,7 +55,6 @@ export const configApiURL_appCenter = {
   getAccountInfo_Api: 'account_api_getAccountInfo',
   getHistoryEvent_Api: 'event_api_getHistoryEvent',
   getDeviceByUserId_Api: 'user_api_getDeviceByUserId',
-  getDeviceByaccid_Api: 'user_api_getDeviceByaccid',
   getYS7Token_Api: 'YS7_api_getYS7Token',
   addDevice_Api: 'user_api_addDevice',
   deleteDevice_Api: 'user_api_deleteDevice',
@@ -80,26 +68,20 @@ export const configApiURL_appCenter = {
   queryMyStoreList_Api: 'storefront_query_app_queryMyStoreList',
   queryStoreDetail_Api: 'storefront_query_app_queryStoreDetail',
   storefrontInfoContractList_Api: 'storefront_info_contract_list',
-  queryMainDeviceDetail_Api: 'storefront_query_app_queryMainDeviceDetail',
   formDictionaryApi: 'form_dictionary',
   signInFormApi: 'form_api_signInForm',
   storefrontDeviceList: 'storefront_device_list',
   formCheckCreate: 'form_check_create',
-} as const
 
-/** Login, registration, password reset and the video-cloud token. */
-export const configApiURL_login = {
-  getYS7Token_Api: 'YS7_api_getYS7Token',
+  // Login, registration, password reset and the video-cloud token.
   forgetPassword_Api: 'account_api_forgetPassword',
   login_Api: 'account_api_login',
   registAccount_Api: 'account_api_registAccount',
   getAccountByAccountPhone_Api: 'account_api_getAccountByAccountPhone',
   verifyCode_Api: 'account_api_verifyCode',
   visitorapp_Api: 'visitorapp_api_ipeffective',
-} as const
 
-/** Service providers, the account and its settings, version check, logout. */
-export const configApiURL_Mine = {
+  // Service providers, the account and its settings, version check, logout.
   applyServerspStatus_Api: 'servicesp_api_applyServerspStatus',
   searchServerspBySericespId_Api: 'servicesp_api_searchServerspByServicespId',
   searchServerspEvaluation_Api: 'servicesp_api_searchServerspEvaluation',
@@ -107,7 +89,6 @@ export const configApiURL_Mine = {
   reSubmit_Api: 'service_api_reSubmit',
   cancelServersp_Api: 'servicesp_api_cancelServersp',
   modifyAccount_Api: 'account_api_modifyAccount',
-  getAccountByAccountPhone_Api: 'account_api_getAccountByAccountPhone',
   checkVeifyCode_Api: 'account_api_checkVeifyCode',
   modifyPhoneNum_Api: 'account_api_modifyPhoneNum',
   modifyPassword_Api: 'account_api_modifyPassword',
@@ -123,45 +104,106 @@ export const configApiURL_Mine = {
   modifyDeviceRemindTime_Api: 'userapp_api_modifyDeviceRemindTime',
   getMainDeviceByAccId_Api: 'user_api_getMainDeviceByAccId',
   changeMainDevice_Api: 'user_api_changeMainDevice',
-  getUserbyaccid_Api: 'user_api_getUserbyaccid',
   BXFormapp_Api: 'BXFormapp_api_tomain',
-  terminateServersp_Api: 'servicesp_api_terminateServersp',
   submitServerspEvaluation_Api: 'servicesp_api_submitServerspEvaluation',
   commonQuestion_app_page: 'commonQuestion_app_page',
-} as const
 
-/** The joint-defence map: people, hosts and cross-region records. */
-export const configApiURL_location = {
-  getRoleByAccId_Api: 'emap_api_getRoleByAccId',
+  // The joint-defence map: people, hosts and cross-region records.
   getWorkSpaceByAccId_Api: 'emap_api_getWorkSpaceByAccId',
   getPatrolmanOrUser_Api: 'emap_api_getPatrolmanOrUser',
   getTransRegionalRecordByAccId_Api: 'emap_api_getTransRegionalRecordByAccId',
-  updateLocusIdByAccId_Api: 'accountapp_api_updateLocusIdByAccId',
-  insertTransRegionalRecord_Api: 'emap_api_insertTransRegionalRecord',
   queryNearestUserAndAccountByGps_Api: 'emap_app_queryNearestUserAndAccountByGps',
   queryUserAndAccountByKeyword_Api: 'emap_app_queryUserAndAccountByKeyword',
-} as const
 
-/** Methods that go by their own name. */
-export const direct = {
+  // The operations centre: design, contracts, opening, payments, changes and upkeep of sites.
+  queryWarehouseList_Api: 'storefront_app_queryWarehouseList',
+  conceptualDesignCommit_Api: 'storefront_app_conceptualDesignCommit',
+  queryFrameContractList_Api: 'storefront_app_queryContractFrameList',
+  getStandardAmount: 'storefront_app_designStandardAmount',
+  getStandardAmount1: 'storefront_app_designStandardAmount1',
+  queryDesignInfo: 'storefront_app_queryDesignInfo',
+  newQueryDesignInfo: 'storefront_query_app_designInfo',
+  approvalDesignSucc: 'storefront_app_approvalDesign',
+  approvalDesignFail: 'storefront_app_refuseDesign',
+  designFlowRecord: 'storefront_app_designFlowRecord',
+  createStorefrontInfo: 'storefront_app_createStorefrontInfo',
+  scatterPaymentCommit: 'storefrontPayment_app_scatterPaymentCommit',
+  queryStoreInfo: 'storefront_app_queryStoreInfo',
+  createOrUpdateContract: 'storefront_app_createOrUpdateContract',
+  queryContractList: 'storefront_app_queryContractList',
+  queryProcessList: 'storefront_app_queryProcessList',
+  queryContractInfo: 'storefront_app_queryContractInfo',
+  queryPaymentOrderList: 'storefront_app_queryPaymentOrderList',
+  selectWorkNameByServicespId: 'writeformapp_api_selectWorkNameByServicespId',
+  netWorkOpenMaterial: 'storeFront_app_netWorkOpenMaterial',
+  netWorkOpenDetails: 'storeFront_app_netWorkOpenDetails',
+  cancelDesign: 'storefront_app_cancelDesign',
+  queryDeviceListByStoreNo: 'storefront_app_queryDeviceListByStoreNo',
+  queryAuxTypeList: 'warehouse_app_queryAuxTypeList',
+  queryAuxModelList: 'warehouse_app_queryAuxModelList',
+  createAuxApply: 'warehouse_app_createAuxApply',
+  queryAuxApplyList: 'warehouse_app_queryAuxApplyList',
+  queryAuxApplyInfo: 'warehouse_app_queryAuxApplyInfo',
+  queryStoreHeavyServiceList: 'storeFront_app_queryStoreHeavyServiceList',
+  queryStoreHeavyServiceRecordList: 'storeFront_app_queryStoreHeavyServiceRecordList',
+  heavyServiceNetWorkMaterial: 'storeFront_app_heavyServiceNetWorkMaterial',
+  queryPaymentCustomerList: 'storefront_app_queryPaymentCustomerList',
+  netWorkHeavyServiceDetails: 'storeFront_app_netWorkHeavyServiceDetails',
+  queryPaymentInfo: 'storefront_app_queryPaymentInfo',
+  queryStoreDismantleRecordList: 'storeFront_app_queryStoreDismantleRecordList',
+  storeDismantleInsertOrUpd: 'storeFront_app_storeDismantleInsertOrUpd',
+  netWorkDismantleDetails: 'storeFront_app_netWorkDismantleDetails',
+  inventoryReturnShowItemList: 'inventory_return_showItemList',
+  queryPaymentResult: 'storefront_app_queryPaymentResult',
+  paymentOrders: 'storefront_app_paymentOrders',
+  queryPaymentList: 'storefront_app_queryPaymentList',
+  confirmPaymentApply: 'storefront_app_confirmPaymentApply',
+  confirmTaxApply: 'storefront_app_confirmTaxApply',
+  getDeviceListByStoreInfo: 'storeFront_app_getDeviceListByStoreInfo',
+  storeReduceChange: 'storeFront_app_storeReduceChange',
+  netWorkChangeDetails: 'storeFront_app_netWorkChangeDetails',
+  retrofittingDataFill: 'storeFront_app_retrofittingDataFill',
+  queryAccountByRight: 'storefront_app_queryAccountByRight',
+  updateStorefrontOpenHandler: 'storefront_app_updateStorefrontOpenHandler',
+  customerList: 'storefront_query_app_customerList',
+  queryStoreChangeList: 'storeFront_app_queryStoreChangeList',
+  queryStoreList: 'storefrontQueryApp_app_queryStoreList',
+  contractExpiryTime: 'storefront_query_app_contractExpiryTime',
+  customerBalance: 'storefront_query_app_customerBalance',
+  reduceLoadingApproveReturns: 'storeFront_app_reduceLoadingApproveReturns',
+  directorApproveAdopts: 'storeFront_app_directorApproveAdopts',
+  storeDevices: 'storefront_query_app_storeDevices',
+  departmentAgree: 'storeFront_app_reduceLoadingApproveAdopts',
+  deviceCategory: 'storefront_query_app_deviceCategory',
+  deviceProductList: 'storefront_query_app_deviceProductList',
+  deviceCategoryStock: 'storefront_query_app_deviceCategoryStock',
+  designProcessList: 'storefront_query_app_designProcessList',
+  openProcessList: 'storefront_query_app_openProcessList',
+  approvalProcessList: 'storefront_query_app_approvalProcessList',
+  contractProcessList: 'storefront_query_app_contractProcessList',
+  changeProcessList: 'storefront_query_app_changeProcessList',
+  appStoreInfo: 'storefront_query_app_storeInfo',
+  uniformQuery: 'uniform_query',
+  uniformQuery2: 'uniform_query2',
+  storeFrontAppInfoMainCommit: 'storeFront_app_infoMainCommit',
+  storefrontQueryAppMaintainProcessList: 'storefront_query_app_maintainProcessList',
+  storeFrontAppMaintainInfo: 'storeFront_app_maintainInfoApp',
+  storeFrontAppMaintainCancel: 'storeFront_app_maintainCancel',
+  storefrontPaymentToH5PaymentPage: 'storefront_payment_toH5PaymentPage',
+  basicQueryIsSapService: 'basic_query_isSapService',
+  unboundPayment: 'storefront_order_unboundPayment',
+  storefrontHeavyService: 'storefront_heavyService_update_cancel',
+  storefrontDeviceChange: 'storefront_deviceChange_update_cancel',
+  storefrontDismantle: 'storefront_dismantle_update_cancel',
+  formCheckOfflineAccepted: 'form_check_OfflineAccepted',
+  formCheckReturn: 'form_check_return',
+
+  // Methods that go by their own name.
   defenseCircle_api_tomain: 'defenseCircle_api_tomain',
   serversp_api_searchServerspByCondition: 'serversp_api_searchServerspByCondition',
   server_api_findServers: 'server_api_findServers',
-} as const
-
-// A key that stands in several catalogues names the same method in each.
-const methods = {
-  ...configApiURL_index,
-  ...configApiURL_appCenter,
-  ...configApiURL_login,
-  ...configApiURL_Mine,
-  ...configApiURL_location,
-  ...operApi,
-  ...direct,
-} as const
+}
 
 export type ServerKey = keyof typeof methods
 
-export function methodOf(key: ServerKey): string {
-  return methods[key]
-}
+export const methodOf = (key: ServerKey): string => methods[key]

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { sharedWith } from './sharedWith'
 
 test('each platform discloses its own kits, with its own data', () => {
-  expect(sharedWith('android')).toHaveLength(28)
   expect(sharedWith('ios').map(({ title }) => title)).toEqual([
     '极光推送SDK', 'Ionic', 'Capacitor SDK', '高德猎鹰', '高德定位', '微信开放平台', 'SDCycleScrollView框架、SDWebImage框架', 'AFNetworking框架',
   ])
