@@ -22,7 +22,7 @@ interface Opened {
 
 export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '' }: Opened) {
   const page = usePage()
-  const guard = useTapGuard()
+  const guard = useTapGuard({ pause: 0 })
   const again = type === '2'
   const site = withoutNulls(JSON.parse((again ? afterChangeInfo : storInfo) || '{}'))
   let storeId = (again ? site.storeId : site.id) ?? ''
