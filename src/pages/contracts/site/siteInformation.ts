@@ -19,6 +19,9 @@ const hostsOf = (devices: DesignedDevice[]): SiteHost[] => devices.filter(({ isM
   deviceModel: deviceModel(device) ?? '', userName: text(device.userName), userAddress: text(device.userAddress), id: device.id,
 }))
 
+/** The server takes neither commas nor blanks in it. */
+const nameOf = ({ storeName }: Fields) => storeName?.replace(/[, ]/g, '')
+
 const steps: Step<SiteInformation>[] = [
   {
     name: '客户信息录入',
@@ -28,12 +31,12 @@ const steps: Step<SiteInformation>[] = [
       store_pics: stored?.store_pics ?? [], sbList: stored?.sbList ?? [], device: stored?.device ?? [],
     }),
     checks: [
-      ['storeName', ({ storeName }: Fields) => !!storeName, '请输入网点名称'],
+      ['storeName', (fields: Fields) => !!nameOf(fields), '请输入网点名称'],
       ['storeTel', ({ storeTel }: Fields) => isPhone(storeTel), '电话格式不正确'],
       ['store_pics', ({ store_pics: pictures }: Fields) => !!pictures?.length, '请先上传图片'],
     ],
     body: SiteStep,
-    write: (fields) => ({ ...fields, storeName: fields.storeName?.replace(/[, ]/g, '') }),
+    write: (fields) => ({ ...fields, storeName: nameOf(fields) }),
   },
   { name: '设备信息', read: (stored) => texts(stored, 'useNetworkCable', 'useSimCard', 'usePhoneWire', 'siteTel1', 'siteTel2'), checks: [], body: ConnectionsStep },
 ]
