@@ -30,7 +30,8 @@ describe('what was sent back, over the contract of today', () => {
   const sent = { host: [host('a', 1)], device: [bound('P', 1), bound('P', 2), bound('C', 3), bound('gone', 4)] }
   it.each([
     ['a single device stays bound', [row(0, 'P')], [['P', 1]]],
-    ['several of a kind are bound anew', [row(3, 'C', 2)], [['C', ''], ['C', '']]],
+    ['as many of a kind as before stay bound', [row(0, 'P', 2)], [['P', 1], ['P', 2]]],
+    ['another number of them is bound anew', [row(3, 'C', 2)], [['C', ''], ['C', '']]],
     ['a single one that was not there before is blank', [row(2, 'N')], [['N', '']]],
     ['hosts come from what was sent, the rest in the order of the contract', [row(1, 'H9'), row(3, 'C'), row(0, 'P')], [['C', 3], ['P', 1]]],
   ])('%s', (_, rows, devices) => {

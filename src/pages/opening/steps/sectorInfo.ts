@@ -79,13 +79,13 @@ export const installationOf = (rows: ContractedDevice[]): Installation => ({
   device: rows.filter(({ isMain }) => [0, 2, 3, 4].includes(Number(isMain))).flatMap(blankDevices),
 })
 
-/** What was sent back, with the devices that the contract holds now. Pieces of one kind can't be told apart, so only single ones stay bound. */
+/** What was sent back, with the devices that the contract holds now. What there is one of stays bound, and so do several while there are as many as before. */
 export const renewedInstallation = ({ host, device }: Installation, rows: ContractedDevice[]): Installation => ({
   // What nobody filled in may not come back.
   host: host.map((entry) => ({ ...blankHost({ deviceModel: entry.hostModel, isMain: 1, quantity: 1 }), ...entry })),
   device: rows.filter((row) => !isHost(row)).flatMap((row) => {
-    const known = Number(row.quantity) === 1 && device.find(({ deviceModel }) => deviceModel === row.deviceModel)
-    return known ? [{ ...blankDevices(row)[0]!, ...known }] : blankDevices(row)
+    const known = device.filter(({ deviceModel }) => deviceModel === row.deviceModel)
+    return blankDevices(row).map((blank, index, all) => (all.length === 1 || known.length === all.length ? { ...blank, ...known[index] } : blank))
   }),
 })
 
