@@ -19,11 +19,10 @@ export const addedDevices = ({ changeDeviceList }: DeviceChange): RecordSection 
   title: '加装设备',
   cards: deviceCards(changeDeviceList ?? []).map((card, index): RecordCard => {
     const { isMain, userName, userAddress } = changeDeviceList[index]
-    const [age, model, quantity] = card.rows
     return {
       ...card,
-      note: card.note === 'DVR/NVR' ? 'NVR/DVR' : card.note,
-      rows: [age, model, ...(Number(isMain) === 1 ? [['主机名称', userName], ['主机地址', userAddress]] as RecordCard['rows'] : []), quantity],
+      note: card.note?.replace('DVR/NVR', 'NVR/DVR'),
+      rows: Number(isMain) === 1 ? [['主机名称', userName], ['主机地址', userAddress]] : [],
     }
   }),
 })
@@ -32,7 +31,7 @@ export const addedDevices = ({ changeDeviceList }: DeviceChange): RecordSection 
 export const replacedDevices = ({ isChangeDevice }: DeviceChange): RecordSection | undefined => (isChangeDevice?.length ? {
   title: '拆除设备',
   cards: isChangeDevice.map(({ productName, productNo, thrSerialNo }: DeviceChange, index: number): RecordCard =>
-    ({ title: `设备${index + 1}`, rows: [['设备名', productName], ['预留单号', productNo], ['序列号', thrSerialNo]] })),
+    ({ title: productName ?? '--', note: `设备${index + 1}`, rows: [['预留单号', productNo], ['序列号', thrSerialNo]] })),
 } : undefined)
 
 export const reducedDevices = ({ changeDeviceList }: DeviceChange): RecordSection => ({

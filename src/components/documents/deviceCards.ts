@@ -18,8 +18,9 @@ const deviceKind = ({ isMain }: DeviceRow) => kinds[String(isMain)] ?? '其他'
 export const deviceModel = ({ warehouseDeviceId, warehouseCategoryName, deviceModel }: DeviceRow) =>
   isGiven(warehouseDeviceId) ? deviceModel : (warehouseCategoryName?.join('/') ?? '')
 
-export const deviceCards = (devices: DeviceRow[]): RecordCard[] => devices.map((device, index) => ({
-  title: `设备${index + 1}`,
-  note: deviceKind(device),
-  rows: [['新旧', Number(device.isNew) === 1 ? '新' : '旧'], ['型号', deviceModel(device)], ['数量', device.quantity || 0]],
-}))
+/** Two lines a device, the model first: an approver skims many of them. */
+export const deviceCard = (index: number, kind: string, model: unknown, age: unknown, quantity: unknown): RecordCard =>
+  ({ title: isGiven(model) ? String(model) : '--', note: `设备${index + 1} ${kind}`, brief: [['新旧', age], ['数量', quantity]], rows: [] })
+
+export const deviceCards = (devices: DeviceRow[]): RecordCard[] => devices.map((device, index) =>
+  deviceCard(index, deviceKind(device), deviceModel(device), Number(device.isNew) === 1 ? '新' : '旧', device.quantity || 0))

@@ -9,6 +9,8 @@ export interface RecordCard {
   note?: string
   /** the note is a sum, which stands out */
   sum?: boolean
+  /** on one line below the title */
+  brief?: [label: string, value: unknown][]
   rows: Rows
 }
 

@@ -1,3 +1,4 @@
+import { deviceCard } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
 
 /** A design with its contract and invoices, worded for reading; any field may be missing or null. */
@@ -41,7 +42,7 @@ export function contractSections(reply: ContractReply): (RecordSection | false)[
           title: '设备信息',
           rows: [['签约公司', design.companyName, '无']],
           cards: (design.devices ?? []).map(({ mainType, newType, modelType, quantity }: Record<string, any>, index: number) =>
-            ({ title: `设备${index + 1}`, note: mainType, rows: [['新旧', newType], ['型号', modelType], ['数量', quantity]] })),
+            deviceCard(index, mainType ?? '', modelType, newType, quantity)),
         },
         {
           title: '报价参数',
