@@ -36,12 +36,13 @@ const wordOf = (options: Option[], value: unknown) => options.find(({ code }) =>
 const amount = { control: 'digit', unit: '元', max: 10, placeholder: '请输入' } as const
 const months = { control: 'number', unit: '月', max: 10, placeholder: '请输入' } as const
 
-const duration: DesignSection = {
+/** A site in service has its months already; they are entered only to change them. */
+const duration = (required: boolean): DesignSection => ({
   name: 'duration',
   title: '合同时长',
   fields: [
-    { ...months, key: 'baseMonths', label: '基础服务时长', required: true, placeholder: '请输入基础服务时长', shown: isSingle },
-    { key: 'isGive', label: '是否赠送', control: 'option', required: true, options: yesNo, shown: isSingle },
+    { ...months, key: 'baseMonths', label: '基础服务时长', required, placeholder: '请输入基础服务时长', shown: isSingle },
+    { key: 'isGive', label: '是否赠送', control: 'option', required, options: yesNo, shown: isSingle },
     { ...months, key: 'giftMonths', label: '赠送时长', required: true, shown: (form) => isSingle(form) && form.isGive === 0 },
     { ...months, key: 'months', label: '合同执行时长', readonly: true, fallback: '-', shown: isSingle },
     { key: 'period', label: '合同执行期限', control: 'text', readonly: true, fallback: '-', note: '连锁网点费用计算按照所选框架合同的规格执行。', shown: isChain },
@@ -52,7 +53,7 @@ const duration: DesignSection = {
     ['赠送时长', withUnit(form.giftMonths, '月')],
     ['合同执行时长', withUnit(form.months, '月')],
   ],
-}
+})
 
 const frameRow: FieldRow = { key: 'frameName', label: '选择框架合同', control: 'pick', placeholder: '选择框架合同', note: ({ frameNote }) => frameNote, shown: isChain }
 const feeRow: FieldRow = { ...amount, key: 'projectCost', label: '外包施工费', required: true, note: '我司需将外包施工费支付给其它施工单位，此费用属于成本。' }
@@ -102,7 +103,7 @@ export const newSite: DesignKind = {
       ],
       summary: (form) => [['是否异地', { 0: '否', 1: '是' }[String(form.isOtherPlace)] ?? '-'], ...costLines(form), ['施工备注', form.constructionRemark || '-']],
     },
-    duration,
+    duration(true),
     { name: 'price', shown: isSingle, fields: [costRow, { ...amount, key: 'amount', label: '服务费报价', required: true, placeholder: '请输入服务费报价' }] },
     {
       name: 'remark',
@@ -150,7 +151,7 @@ const ofSiteInService = (title: string, contractType: 'renew' | 'change', priceL
       ],
       summary: (form) => [['是否异地', wordOf(places, form.isOtherPlace)], ['是否公司备卡', Number(form.spareCard) === 1 ? '是' : '否'], ...costLines(form)],
     },
-    duration,
+    duration(false),
     {
       name: 'price',
       shown: isSingle,
