@@ -1,7 +1,7 @@
 import { centrePage, type DocumentItem, type Target } from '@/domain/documents'
 
 /** Waiting for me, then handled by me; the approval pages decide only about what was opened from the first. */
-export const approvalTabs = [{ code: '1', desc: '待我处理' }, { code: '2', desc: '已处理' }]
+export const approvalTabs = [{ code: '1', desc: '待我处理' }, { code: '2', desc: '已处理', settled: true }]
 
 function pageOf({ processTypeCode, processStepCode, secondType }: DocumentItem) {
   if (processTypeCode !== 'StorefrontDeviceChange') return 'sechemeApproval'
