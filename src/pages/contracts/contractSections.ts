@@ -1,5 +1,6 @@
 import { deviceCard } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
+import { sumText } from '@/common/money'
 
 /** A design with its contract and invoices, worded for reading; any field may be missing or null. */
 export interface ContractReply {
@@ -12,7 +13,7 @@ export interface ContractReply {
 /** Until then there is a site in name only. */
 export const isSiteDescribed = ({ info }: ContractReply) => !['', '201'].includes(String(info?.processNode ?? ''))
 
-const yuan = (amount: unknown, none = '') => `¥${amount || none}`
+const yuan = (amount: unknown) => (amount ? `¥${sumText(amount)}` : undefined)
 
 export function contractSections(reply: ContractReply): (RecordSection | false)[] {
   const design = reply.design ?? {}
@@ -50,7 +51,7 @@ export function contractSections(reply: ContractReply): (RecordSection | false)[
             ['是否异地', design.otherPlace],
             ['客户服务等级', design.serviceLevel],
             ['理赔额', yuan(design.indemnityAmount)],
-            ['外包施工费', yuan(design.projectCost, '0')],
+            ['外包施工费', yuan(design.projectCost), '¥0'],
             ['施工备注', design.constructionRemark, '无'],
             ['合同执行期限', design.serviceMonth],
             ['公司成本', yuan(design.standardAmount)],

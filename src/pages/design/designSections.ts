@@ -2,6 +2,7 @@ import { deviceCards } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
 import type { Fact } from '@/components/facts'
 import { dateOf } from '@/common/dates'
+import { sumText } from '@/common/money'
 import type { StoredDevice } from '@/domain/equipment'
 
 /** A design as the server has stored it; any field may be missing or null. */
@@ -11,7 +12,7 @@ export interface DesignReply {
   device?: (StoredDevice & { isRent?: number | string | null })[] | null
 }
 
-const yuan = (amount: unknown) => `¥${amount || 0}`
+const yuan = (amount: unknown) => `¥${sumText(amount || 0)}`
 const source = (isRent: unknown) => (Number(isRent) === 1 ? '租赁公司设备' : '客户自己设备')
 
 /** Sites of a chain run as long as their frame contract. */

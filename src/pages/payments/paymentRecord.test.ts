@@ -11,7 +11,7 @@ test.each([
 ])('%s less %s leaves %s', (amount, deduction, left) => expect(yuan(cents(amount) - cents(deduction))).toBe(left))
 
 test('deductions of several orders add up, also where some have none', () =>
-  expect(deducted({ orderList: [{ offsetAmount: 0.1 }, { offsetAmount: '0.20' }, { offsetAmount: null }, {}] })).toBe('0.3'))
+  expect(deducted({ orderList: [{ offsetAmount: 0.1 }, { offsetAmount: '0.20' }, { offsetAmount: null }, {}] })).toBe('0.30'))
 
 const cases: [PaymentRecord, ReturnType<typeof collectionOf>, string | undefined][] = [
   [{ paymentMethod: 'wxPay', status: 'wait', taxApply: 0, payApply: 0 }, 'open', undefined],

@@ -1,7 +1,7 @@
 import type { RecordSection } from '@/components/documents/recordSections'
 import { isGiven } from '@/components/form/rows'
 import { dateOf } from '@/common/dates'
-import { cents, yuan } from '@/common/money'
+import { cents, sumText } from '@/common/money'
 import type { StateTone } from '@/domain/stateTone'
 
 type Given = string | number | null
@@ -50,7 +50,7 @@ const methods: Record<string, string> = { wxPay: '线上付款', aliPay: '线上
 export const methodLabel = (code: unknown) => methods[String(code)] ?? '---'
 const isOnline = ({ paymentMethod }: PaymentRecord) => methodLabel(paymentMethod) === '线上付款'
 
-export const deducted = ({ orderList }: PaymentRecord) => yuan((orderList ?? []).reduce((sum, { offsetAmount }) => sum + cents(offsetAmount), 0))
+export const deducted = ({ orderList }: PaymentRecord) => sumText((orderList ?? []).reduce((sum, { offsetAmount }) => sum + cents(offsetAmount), 0) / 100)
 
 /** Whole times as the server writes them, or their dates alone. */
 export function periodText({ chargeStartTime, chargeEndTime }: PaidOrder, whole = false) {
@@ -142,7 +142,7 @@ export interface SummaryLook {
   whole?: boolean
 }
 
-const amount = (given: unknown) => (isGiven(given) ? `￥${given}` : undefined)
+const amount = (given: unknown) => (isGiven(given) ? `￥${sumText(given)}` : undefined)
 
 export const invoiceFacts = (payment: PaymentRecord, { noKind }: SummaryLook = {}): RecordSection => ({
   title: '发票详情',
