@@ -6,5 +6,5 @@ interface FactMore {
   tone?: 'danger' | 'warn' | 'good' | 'strong'
 }
 
-/** Label, value, what stands there without a value, and whatever else the row can do. */
+/** Label, value, what stands there without a value where that is no "--", and whatever else the row can do. */
 export type Fact = [label: string, value: unknown, fallback?: string, more?: FactMore]

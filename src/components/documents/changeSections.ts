@@ -9,7 +9,7 @@ export const readChange = (changeNo?: string) =>
   callServer<DeviceChange>('netWorkChangeDetails', { changeNo }, { busy: '加载中', needsData: true })
 
 /** The site that a document is about. */
-export const siteSection = ({ storeNo, storeName, storeAddress, workspaceName }: Record<string, any>, { area = '工作区', none = '' } = {}): RecordSection => ({
+export const siteSection = ({ storeNo, storeName, storeAddress, workspaceName }: Record<string, any>, { area = '工作区', none }: { area?: string; none?: string } = {}): RecordSection => ({
   title: '基本信息',
   rows: [['网点编号', storeNo, none], ['网点名称', storeName, none], ['网点地址', storeAddress, none], [area, workspaceName, none]],
 })
@@ -36,5 +36,5 @@ export const replacedDevices = ({ isChangeDevice }: DeviceChange): RecordSection
 
 export const reducedDevices = ({ changeDeviceList }: DeviceChange): RecordSection => ({
   title: '减装列表',
-  cards: (changeDeviceList ?? []).map(({ productName, thrSerialNo }: DeviceChange): RecordCard => ({ title: productName ?? '', rows: [['序列号', thrSerialNo, '—']] })),
+  cards: (changeDeviceList ?? []).map(({ productName, thrSerialNo }: DeviceChange): RecordCard => ({ title: productName ?? '', rows: [['序列号', thrSerialNo]] })),
 })

@@ -20,12 +20,12 @@ export const bus: OrderDescription = {
   kind: orderKinds.bus,
   facts: (order) => [
     ['派单人', order.bus_createtorname],
-    ['工单编号', order.bus_showid, '', { copy: true }],
+    ['工单编号', order.bus_showid, undefined, { copy: true }],
     ['创建时间', order.bus_createtime],
   ],
   remark: (order) => order.sendRemark,
   customer: (order, lists, ways) => [
-    ['客户名称', order.bus_customername, '', { tone: 'strong' }],
+    ['客户名称', order.bus_customername, undefined, { tone: 'strong' }],
     ['经营类型', descOf(lists.busManagementType, order.user_string3)],
     ['信息来源', descOf(lists.busInfoSource, order.user_string1)],
     ['客户电话', order.bus_customertel, '--', { onTap: () => callNumber(order.bus_customertel) }],

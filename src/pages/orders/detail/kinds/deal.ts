@@ -14,7 +14,7 @@ export const deal: OrderDescription = {
     ['派单人', order.deal_createtorname],
     siteFact(order.store_no, ways, ''),
     ['报警时间', order.deal_alarmtime],
-    ['工单编号', order.deal_showid, '', { copy: true }],
+    ['工单编号', order.deal_showid, undefined, { copy: true }],
     ['创建时间', order.deal_createtime],
     ['报警描述', order.deal_alarmdemo],
   ],

@@ -21,7 +21,7 @@ export const repair: OrderDescription = {
     ['报修人员', order.repairs_reportman, '--'],
     ['报修人电话', order.repairs_reportmantel, '--', { onTap: () => callNumber(order.repairs_reportmantel) }],
     ['故障现象', order.repairs_badnote, '--'],
-    ['工单编号', order.repairs_showid, '', { copy: true }],
+    ['工单编号', order.repairs_showid, undefined, { copy: true }],
     ['创建时间', order.repairs_createtime],
   ],
   pictures: (order) => String(order.repairsRepairsImg ?? '').split(',').filter(Boolean),
