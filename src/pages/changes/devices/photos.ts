@@ -17,7 +17,7 @@ export function photos({ modelData, isBack }: Record<string, string | undefined>
       read: (entered) => ({ picUrl: entered?.changeNo ? [] : entered?.picUrl ?? [] }),
       checks: [['picUrl', ({ picUrl }) => picUrl.length > 0, '请先上传图片']],
       body: AdditionFacts,
-      groups: [{ title: '上传图片', fields: [{ key: 'picUrl', label: '上传图片', control: 'pictures', required: true }], note: '请拍照上传防区图，最多上传9张。' }],
+      groups: [{ fields: [{ key: 'picUrl', label: '上传图片', control: 'pictures', required: true }], note: '请拍照上传防区图，最多上传9张。' }],
     }],
     given: {},
     draft: () => ({ group: 'stepDrafts', name: `photos/${changeNo}` }),

@@ -18,7 +18,7 @@ const request = (storeNo?: string, changeNo?: string): Step<DeviceChange> => ({
   ],
   groups: [
     { title: '网点信息', fields: siteFields(601, { readonly: !!changeNo }) },
-    { title: '上传图片', fields: [{ key: 'picUrl', label: '上传图片', control: 'pictures', required: true }], note: '请上传防区图，正面清晰照片。' },
+    { fields: [{ key: 'picUrl', label: '上传图片', control: 'pictures', required: true }], note: '请上传防区图，正面清晰照片。' },
     { fields: [{ key: 'remark', label: '减装事由', control: 'area', required: true }], note: changeNo && `单据编号：${changeNo}` },
   ],
 })

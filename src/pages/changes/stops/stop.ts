@@ -49,7 +49,7 @@ const request = (type: number, again: boolean): Step<Stop> => {
           { key: 'dismantleRemark', label: `${word}原因`, control: 'area', required: true, readonly, placeholder: `请输入${word}原因` },
         ],
       },
-      { title: '上传图片', fields: [{ key: 'dismantlePicUrl', label: '上传图片', control: 'pictures', required: true }], note: '请上传暂停服务确认书，正面清晰照片。' },
+      { fields: [{ key: 'dismantlePicUrl', label: '上传图片', control: 'pictures', required: true }], note: '请上传暂停服务确认书，正面清晰照片。' },
     ],
   }
 }
