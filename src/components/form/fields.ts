@@ -17,6 +17,8 @@ export interface FieldRow<Form = any> {
   readonly?: Told<boolean, Form>
   /** what a read-only row shows without a value */
   fallback?: string
+  /** a text below its label, for long ones */
+  stacked?: boolean
   /** longest text, most pictures */
   max?: number
   unit?: string
