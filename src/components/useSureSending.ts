@@ -11,6 +11,8 @@ interface Sending<Sent, Found> {
   name?: string
   /** Asks the server for what proves that this very sending has arrived: the like of it may be there from somebody else. */
   find(sent: Sent, options: CallOptions): Promise<Found | undefined>
+  /** A record takes this but once, so nothing can be there twice: to tap again is word enough. */
+  once?: boolean
   /** The server has it for certain; `late` when that was found out after the answer had got lost. */
   done(found: Found, sent: Sent, late: boolean): unknown
 }
@@ -22,7 +24,7 @@ const looksAfter = [3000, 8000, 20_000, 45_000, 90_000]
  * For what must not be done twice. Only a refusal proves that it has not arrived, and only `find` that it has;
  * until then it stays open, nothing is sent again without the user's word, and the entries stay as they were sent.
  */
-export function useSureSending<Sent extends object = object, Found = unknown>({ name, find, done }: Sending<Sent, Found>) {
+export function useSureSending<Sent extends object = object, Found = unknown>({ name, find, once, done }: Sending<Sent, Found>) {
   const page = usePage()
   const place = name === undefined ? undefined : draftPlace<Sent>('openSendings', name)
   let sent = place?.read()?.changes as Sent | undefined
@@ -112,11 +114,11 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
       if (!open.value) return true
       const arrived = await look({ busy: '核对中' }).catch(() => undefined)
       if (arrived) return false
-      const again = page.isTop() && (await askUser({
+      const again = once || (page.isTop() && (await askUser({
         title: '上次提交的结果尚未确认',
         text: `${arrived === false ? '目前没有查到上次提交的内容，它可能仍在处理中。' : '暂时无法核对上次提交的内容。'}重新提交可能会重复。`,
         ok: '重新提交', cancel: '稍后再看', dismissible: false,
-      }))
+      })))
       // It may have turned up while the question stood.
       if (!again || !open.value) return false
       earlier = sent

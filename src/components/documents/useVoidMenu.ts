@@ -27,6 +27,7 @@ interface Voiding {
 export function useVoidLine({ owner, question, send, done = '提交成功', text = '作废', reload, isOver }: Voiding): MenuLine {
   const page = usePage()
   const sending = useSureSending<object, string>({
+    once: true,
     find: async () => ((await isOver?.()) ? '该单据已结束' : undefined),
     done(told) {
       toast(told, { icon: 'success', ms: 1000 })
