@@ -53,11 +53,11 @@ test('an approval and a void whose answers got lost are looked up, not left open
   await row(app, nameOf(change)).click()
   backend.force('storeFront_app_directorApproveAdopts', { lost: true })
   // Nor can the server be asked at first.
-  backend.force('storefront_query_app_approvalProcessList', { drop: true })
+  backend.force('storefront_query_app_approvalProcessList', { drop: true, times: 2 })
   await app.top.getByRole('button', { name: '通过' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: '通过' }).click()
   await expect(page.getByText('没有收到答复，尚未确认是否提交成功')).toBeVisible()
-  await expect(page.getByText('该单据已处理')).toBeVisible()
+  await expect(page.getByText('该单据已处理')).toBeVisible({ timeout: 12_000 })
   await expect(app.top).toHaveAttribute('data-path', `${centre}/approveList`)
   expect(backend.calls.filter(({ method }) => method === 'storeFront_app_directorApproveAdopts')).toHaveLength(1)
   await app.back()
