@@ -1,3 +1,4 @@
+import { isWaiting, isWorkerOf } from '../backend/areas/orderLife'
 import { expect, test } from './app'
 
 const area = '/pages/applicationCenter'
@@ -61,9 +62,9 @@ test('a message rings once, waits in the notification centre and leads on from t
   await app.back()
 
   await app.top.getByRole('button', { name: '通知' }).click()
-  const rows = app.top.getByRole('listitem')
+  const rows = app.top.locator('.notice')
   await expect(rows).toHaveCount(1)
-  await rows.getByRole('button', { name: /未布防提醒/ }).click()
+  await rows.filter({ hasText: '未布防提醒' }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
   await app.back() // from arming always to the home screen
   await app.top.getByRole('button', { name: '通知' }).click()
@@ -163,6 +164,37 @@ test('a start without network ends in a view that tries again', async ({ app, pa
   await app.top.getByRole('button', { name: '重新加载' }).click()
   await expect(arm).toBeEnabled()
   await expect(app.top.getByRole('navigation', { name: '快捷功能' }).getByRole('button')).toHaveCount(5)
+})
+
+test('answers lost at the start are asked for again when the home is shown', async ({ app, backend }) => {
+  await app.start()
+  for (const method of ['sceneconfig_api_getsceneconfig', 'basic_app_queryHomePageConfig']) backend.force(method, { drop: true })
+  await app.logIn('manager')
+  const { top } = app
+  await expect(top.getByText('加载超时')).toBeVisible()
+  await expect(top.getByRole('button', { name: '运营中心' })).toHaveCount(0)
+  await top.getByRole('button', { name: '个人中心' }).click()
+  await top.getByRole('button', { name: '首页' }).click()
+  await expect(top.getByRole('navigation', { name: '快捷功能' })).toBeVisible()
+  await expect(top.getByRole('button', { name: '运营中心' })).toBeVisible()
+})
+
+test('a new order comes into the open home and the open list by itself', async ({ app, backend }) => {
+  await app.start({ stored: { locationPermission1: true, locationPermission: 1 } })
+  await app.logIn('patrol')
+  const known = backend.state.orders.find((order) => order.kind.formtype === '1' && isWaiting(order) && isWorkerOf(order, '1004'))!
+  const send = (id: string) => {
+    backend.state.orders.push({ ...known, id, record: { ...known.record, deal_id: id, deal_createtime: '2099-01-01 10:00:00', user_name: `新店${id}` } })
+    backend.push('patrol', { msgType: '3', uuid: id, formId: id })
+  }
+  const notice = app.top.getByRole('button', { name: /处警单/ })
+  await expect(notice).toBeVisible()
+  send('900001')
+  await expect(notice).toContainText('新店900001')
+  await notice.click()
+  await expect(app.top.getByText('新店900001')).toBeVisible()
+  send('900002')
+  await expect(app.top.getByText('新店900002')).toBeVisible()
 })
 
 test('what the server refuses to tell never reads as nothing there, and can be asked for again', async ({ app, backend }) => {

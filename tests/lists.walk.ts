@@ -39,7 +39,7 @@ test('a list pages to its end, survives a lost network and refreshes on a pull',
   await app.top.getByPlaceholder('搜索工单').press('Enter')
   await expect(rows).toHaveCount(1)
   await app.top.getByRole('tab', { name: '已完成' }).click()
-  await expect(list.getByText('暂无内容')).toBeVisible()
+  await expect(list.getByText('没有找到')).toBeVisible()
 })
 
 test('a filter is chosen in the drawer, which the back key closes', async ({ app, page, backend }) => {

@@ -135,7 +135,7 @@ test('a refused save takes the switch back, and an unread setting waits', async 
   expect(settingsOf(backend).get('1001')).toBe('1,1,0,1,1,5')
 })
 
-test('withdrawn consents leave what they should', async ({ app, page }) => {
+test('withdrawn consents leave what they should', async ({ app, page, backend }) => {
   await app.start({ stored: { mapAndOperateMode: '1' } })
   await app.logIn('manager')
   const { top } = app
@@ -151,10 +151,15 @@ test('withdrawn consents leave what they should', async ({ app, page }) => {
   await top.getByRole('button', { name: '电子地图' }).click()
   await page.getByRole('button', { name: '不同意' }).click()
 
+  backend.force('account_api_logout', { delay: 500 })
   await withdraw('撤回隐私政策授权')
   await expect(top).toHaveAttribute('data-path', '/pages/browseMode/index/guide')
   expect(await page.evaluate(() => Object.keys(localStorage).filter((key) => !key.startsWith('phone:')))).toEqual([])
   expect(await app.stored('phone:privacyConsent')).toBe(false)
+  // Sent before the server has ended the login.
+  backend.push('manager', { msgType: '2', username: '锦绣便利店' })
+  await expect.poll(() => backend.state.logins.size).toBe(0)
+  await expect(page.getByText('锦绣便利店')).toHaveCount(0)
 })
 
 test('a reminder is set for one device, and taken away again', async ({ app, page, backend }) => {

@@ -43,7 +43,7 @@ test('filters and sorting change what is asked for and what is shown', async ({ 
 
   await top.getByPlaceholder('请输入搜索').fill('没有这一单')
   await top.getByRole('tab', { name: '待我处理' }).click()
-  await expect(top.getByText('暂无内容')).toBeVisible()
+  await expect(top.getByText('没有符合筛选条件的内容')).toBeVisible()
   expect(last()).toMatchObject({ keyword: '没有这一单', starttime, endtime })
 
   await tap('工作区')

@@ -47,8 +47,8 @@ test('全部清空 removes what the page shows, not what has come in since', asy
   await expect(page.locator('.banner', { hasText: '离开工作区' })).toBeVisible()
   await app.top.getByRole('button', { name: '全部清空' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(app.top.getByRole('listitem')).toHaveText([/离开工作区/])
-  await app.top.getByRole('listitem').getByRole('button').click()
+  await expect(app.top.locator('.notice')).toHaveText([/离开工作区/])
+  await app.top.locator('.notice').click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/defenseCircle/RegionalRecordMap')
 })
 

@@ -91,6 +91,22 @@ test('closing the picture ends the microphone and the film, and gives the memory
   expect(await leftOpen()).toEqual([0, 0])
 })
 
+test('the question for the microphone ends with the picture that asked', async ({ app, page, backend }) => {
+  await app.start()
+  await app.logIn('customer')
+  backend.state.generalSettings.set('1001', '0,0,0,1,1,5')
+  await page.reload()
+  await app.top.getByRole('button', { name: '播放视频' }).click()
+  await layer(page).getByRole('button', { name: '点击对讲' }).click()
+  await expect(page.getByText('申请获取麦克风权限')).toBeVisible()
+  backend.push('customer', { msgType: '2', username: '锦绣便利店' })
+  await page.locator('button.banner').click()
+  await expect(app.top).toHaveAttribute('data-path', /eventhistory$/)
+  await app.back()
+  await expect(app.top).toHaveAttribute('data-path', /index\/index$/)
+  await expect(page.locator('.mask')).toHaveCount(0)
+})
+
 test('a lost network is told, and the picture comes back with it', async ({ app, page, backend, context }) => {
   await openList(app, page, backend.url, 'manager')
   await app.top.getByRole('button', { name: '播放收银台' }).click()

@@ -167,3 +167,13 @@ test.describe('the server setting page', () => {
     expect(await app.stored('IPaddress')).toBe(backend.url)
   })
 })
+
+test('a page that lacks what it needs says so, also after another try', async ({ app, page, backend }) => {
+  await app.start()
+  await app.logIn('manager')
+  await page.goto(`${backend.url}/?open=/pages/operateCenter/orderBack`)
+  const again = app.top.getByRole('button', { name: '重新加载' })
+  await again.click()
+  await expect(app.top.getByRole('heading', { name: '退回工单' })).toBeVisible()
+  await expect(again).toBeVisible()
+})

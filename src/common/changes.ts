@@ -8,6 +8,8 @@ export interface Changes {
   /** "reload": the order has left its place, begin at the top; "refresh": read the same rows again; `tab`: of a list, where the order now is */
   orders: { formtype: string; how: 'reload' | 'refresh'; tab?: number }
   shortcuts: undefined
+  /** a push message has come in */
+  messages: undefined
   /** the signed-in account's own record */
   account: undefined
   /** a host was armed or disarmed, or may have been */

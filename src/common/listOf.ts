@@ -4,6 +4,6 @@ import { Refusal } from './server'
 export function listOf<Row>(answer: Row[] | null | undefined): Row[] {
   if (answer === null || answer === undefined) return []
   if (Array.isArray(answer)) return answer
-  console.warn('a list was expected', answer)
+  console.warn('a list was expected, not', typeof answer)
   throw new Refusal()
 }

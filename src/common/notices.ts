@@ -7,6 +7,9 @@ interface Stored {
   uuid?: string
 }
 
+/** The oldest go beyond these: the phone's storage is small, and holds the login too. */
+const mostKept = 2000
+
 /** The notices of this run; storage may hold older ones that a new login has not looked at. */
 export const notices = shallowRef<Stored[]>([])
 
@@ -30,7 +33,7 @@ export function storeNotice(notice?: Stored) {
   if (!key || !notice) return
   const list = storedNotices()
   if (notice.uuid && list.some(({ uuid }) => uuid === notice.uuid)) return
-  notices.value = [...list, notice]
+  notices.value = [...list, notice].slice(-mostKept)
   storedList(key).write(notices.value)
 }
 

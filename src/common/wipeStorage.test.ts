@@ -4,12 +4,15 @@ import { memoryStorage } from './memoryStorage'
 vi.stubGlobal('localStorage', memoryStorage())
 vi.stubGlobal('location', new URL('http://app/'))
 const forgetFiles = vi.hoisted(() => vi.fn())
+const forgetAlbum = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('@/platform/files', () => ({ forgetFiles }))
+vi.mock('@/platform/videoAlbum', () => ({ forgetAlbum }))
 const { storage, phoneMemory } = await import('@/platform/storage')
 const { wipeStorage } = await import('./wipeStorage')
 
 beforeEach(() => {
   forgetFiles.mockClear()
+  forgetAlbum.mockClear()
   storage.clear()
   phoneMemory.set('pushId', 'p')
   const before = { accessName: 'li', permissionCamera: 0, IPaddress: '1.2.3.4', nodeEnv: 'test', orderDrafts: { a: 1 }, accesstoken: 't', userData: { accLocusId: '9' } }
@@ -27,5 +30,5 @@ test.each([
   expect(Object.fromEntries(storage.keys().map((key) => [key, storage.get(key)]))).toMatchObject(survivors)
   expect(storage.keys()).toHaveLength(count)
   expect(phoneMemory.get('pushId')).toBe('p')
-  expect(forgetFiles).toHaveBeenCalledTimes(action === 'privacyWithdrawal' ? 1 : 0)
+  for (const forget of [forgetFiles, forgetAlbum]) expect(forget).toHaveBeenCalledTimes(action === 'privacyWithdrawal' ? 1 : 0)
 })

@@ -1,5 +1,6 @@
 import { forgetFiles } from '@/platform/files'
 import { storage } from '@/platform/storage'
+import { forgetAlbum } from '@/platform/videoAlbum'
 import { draftGroups as drafts } from './drafts'
 import { setOpeningDraftsAside } from './openingDrafts'
 import { account } from './session'
@@ -44,5 +45,7 @@ export function wipeStorage(action: WipeAction) {
   for (const key of keptIfSet) if (storage.get(key)) after.set(key, storage.get(key))
   storage.clear()
   for (const [key, value] of after) storage.set(key, value)
-  if (action === 'privacyWithdrawal') void forgetFiles()
+  if (action !== 'privacyWithdrawal') return
+  void forgetFiles()
+  forgetAlbum().catch((error) => console.warn('pictures of cameras could not be removed', error))
 }

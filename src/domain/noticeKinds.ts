@@ -146,6 +146,9 @@ export function noticeOf(message: PushMessage, now: string): Notice | undefined 
 
 export const soundOf = (type: string | number) => `static/wav-file/alarm${kindOf(type).sound}.mp3`
 
+/** Which orders a message tells of; a batch of inspections has a type of its own. */
+export const orderKindOfMessage = ({ msgType }: PushMessage) => orderKindOf('messageType', Number(msgType) === 10 ? 6 : Number(msgType))
+
 export const isAlarm = (type: string | number) => kindOf(type).icon === 'alarm'
 
 export const pushLanding = (message: PushMessage) => kindOf(message.msgType).push?.(message)

@@ -18,10 +18,12 @@ export interface Question {
   onConfirm?: () => Promise<boolean | void>
   /** whether a tap beside the card counts as "no"; on unless told */
   dismissible?: boolean
+  /** takes the question back, unanswered */
+  until?: AbortSignal
 }
 
-export async function askUser({ dismissible, ...question }: Question) {
-  return (await openCard<boolean>(QuestionCard, { question }, { dismissible })) === true
+export async function askUser({ dismissible, until, ...question }: Question) {
+  return (await openCard<boolean>(QuestionCard, { question }, { dismissible, until })) === true
 }
 
 /** Gives the index of the chosen line, or -1; `danger` colours what can't be undone. */

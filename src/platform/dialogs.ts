@@ -20,8 +20,8 @@ export interface Card {
 
 /** What lies over the pages: one toast, one waiting box, any number of cards. */
 export const overlays = shallowReactive({
-  /** `over`: px from the foot that it leaves free */
-  toast: undefined as { text: string; icon?: 'success'; over: number } | undefined,
+  /** `over`: px from the foot that it leaves free, if not the buttons there */
+  toast: undefined as { text: string; icon?: 'success'; over?: number } | undefined,
   waiting: [] as { text: string; page?: Page }[],
   cards: [] as Card[],
 })
@@ -54,11 +54,13 @@ interface ToastOptions {
   icon?: 'success'
   /** tells what the user can do: whatever is told right after waits until it has been read */
   firm?: boolean
+  /** lies over the buttons at the foot: what stands above them has to stay in sight */
+  low?: boolean
 }
 
 export function toast(text: string, options: ToastOptions = {}) {
   if (!text) return
-  const { ms = 2000, icon, firm } = options
+  const { ms = 2000, icon, firm, low } = options
   clearTimeout(toastTimer)
   const early = firm ? 0 : firmUntil - performance.now()
   if (early > 0) {
@@ -66,7 +68,7 @@ export function toast(text: string, options: ToastOptions = {}) {
     return
   }
   if (firm) firmUntil = performance.now() + 1500
-  overlays.toast = { text, icon, over: footOfToast() }
+  overlays.toast = { text, icon, over: low ? undefined : footOfToast() }
   toastTimer = window.setTimeout(() => (overlays.toast = undefined), ms)
 }
 
@@ -89,6 +91,8 @@ interface CardOptions {
   /** a tap beside the card or the phone's back closes it with no result */
   dismissible?: boolean
   everywhere?: boolean
+  /** closes the card with no result, once what it asks about has gone */
+  until?: AbortSignal
 }
 
 /** Lays a component over the page; it ends with what the component emits as `done`. */
@@ -114,6 +118,7 @@ export function openCard<T>(component: Component, props: Record<string, unknown>
       },
     }
     overlays.cards = [...overlays.cards, card]
+    options.until?.addEventListener('abort', () => card.done())
   })
 }
 

@@ -14,6 +14,8 @@ const shelf = fileStore('videoAlbum', 'kept', (base) =>
 
 export const keepInAlbum = async (item: Omit<Kept, 'id'>) => ended((await shelf('readwrite')).add(item))
 export const removeFromAlbum = async (id: number) => ended((await shelf('readwrite')).delete(id))
+/** Of every account. */
+export const forgetAlbum = async () => ended((await shelf('readwrite')).clear())
 /** Newest first. */
 export const albumOf = async (owner: string) =>
   (await ended((await shelf('readonly')).index('owner').getAll(owner) as IDBRequest<Kept[]>)).reverse()

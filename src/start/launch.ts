@@ -1,11 +1,12 @@
 import { ringAlarm, stopAlarm } from '@/common/alarmSound'
+import { tellChange } from '@/common/changes'
 import { loadNotices } from '@/common/notices'
 import { readAccount } from '@/common/session'
 import { ringMode } from '@/common/settings/ringMode'
 import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
 import { keepMessage } from '@/domain/keepMessage'
-import { isAlarm, soundOf, type PushMessage } from '@/domain/noticeKinds'
-import { tellUrgent } from '@/platform/banner'
+import { isAlarm, orderKindOfMessage, soundOf, type PushMessage } from '@/domain/noticeKinds'
+import { showBannersIf, tellUrgent } from '@/platform/banner'
 import { appVersion, keepFieldInSight, lockPortrait, networkType, onForeground } from '@/platform/device'
 import { requestNotificationPermission } from '@/platform/notificationPermission'
 import { tidyFiles } from '@/platform/files'
@@ -17,22 +18,31 @@ import { storage } from '@/platform/storage'
 import { startVideo } from '@/platform/video'
 import { firstScreen } from './firstScreen'
 
+/** Keeps a message, and brings what it is about up to date on the pages that show it. */
+function takeMessage(message: PushMessage) {
+  keepMessage(message)
+  const kind = orderKindOfMessage(message)
+  if (kind) tellChange('orders', { formtype: kind.formtype, how: 'refresh' })
+  tellChange('messages')
+}
+
 function listenToPush() {
   tellUrgent(isAlarm)
+  showBannersIf(() => !!readAccount())
   // On iOS a notification rings with the sound of the custom message before it.
   let iosSound = ''
   onPush('message', ({ data }) => {
     if (!readAccount()) return
     const message = JSON.parse(data) as PushMessage
     void ringAlarm(soundOf(message.msgType), ringMode.current())
-    keepMessage(message)
+    takeMessage(message)
   })
   onPush('custom', ({ content }) => {
     if (readAccount()) iosSound = soundOf(JSON.parse(content).pushmsg.msgtype)
   })
   onPush('notification', (record) => {
     if (iosSound) void ringAlarm(iosSound, ringMode.current())
-    keepMessage(record as unknown as PushMessage)
+    takeMessage(record as unknown as PushMessage)
   })
 }
 

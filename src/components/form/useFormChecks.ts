@@ -20,7 +20,7 @@ export function useFormChecks<Form>(form: MaybeRefOrGetter<Form>, checks: FormCh
       tried.value = !!failed
       if (!failed) return true
       const [, , , ms = 1000] = failed
-      toast(textOf(failed), { ms })
+      toast(textOf(failed), { ms, low: true })
       void nextTick(() => document.querySelector('.page:not([inert]) .refused')?.scrollIntoView({ block: 'start', behavior: 'smooth' }))
       return false
     },

@@ -38,7 +38,7 @@ export const publicFileNames: Record<string, string> = { 19: '报警历史', 20:
 
 export const isRepairRequest = ({ shortcutsIsh5, shortcutsName }: Shortcut) => shortcutsIsh5 !== '1' && shortcutsName === '报修'
 
-export const webAddress = (path = '') => (path.startsWith('http') ? path : configURL.kServicewebBaseUrl + path)
+export const webAddress = (path: unknown = '') => (String(path).startsWith('http') ? String(path) : configURL.kServicewebBaseUrl + String(path))
 
 function addressOf(shortcut: Shortcut, videoScene: string) {
   if (shortcut.shortcutsIsh5 !== '1') {

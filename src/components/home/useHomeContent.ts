@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { onChange } from '@/common/changes'
 import { getImgByRelUrl } from '@/common/environment'
 import { callServer, postServer } from '@/common/server'
 import { readAccount } from '@/common/session'
@@ -9,7 +10,9 @@ import defaultBanner from '@/components/pictures/defaultBanner.svg'
 import type { HomeNotice } from '@/domain/noticeKinds'
 import { useLoaded } from '@/components/useLoaded'
 import { openCard } from '@/platform/dialogs'
+import { onReturn } from '@/platform/onReturn'
 import { storage } from '@/platform/storage'
+import { usePage } from '@/platform/usePage'
 import DutyPopup from './DutyPopup.vue'
 import { channelScene, hostScene, shortcutScene, videoSceneBeforeShortcuts, type Scene } from './scenes'
 import { completeShortcut, isRepairRequest, packagedPicture, type Shortcut } from './shortcuts'
@@ -106,6 +109,11 @@ export function useHomeContent(opener: 'home' | 'visitor' = 'home') {
   const loadRingMode = () => ringMode.load()
 
   const loadNotices = () => waitFor('notices', orderNotices.load())
+  const page = usePage()
+  /** A page shown again reads them anyway. */
+  const renewNotices = () => void (account.value && !isCustomer.value && !failed.value && page.isSeen() && loadNotices())
+  onChange('messages', renewNotices)
+  onReturn(renewNotices)
 
   /** Outlines of the work areas, for the tracking of workers; the home screen itself shows nothing of them. */
   const loadBoundaries = () => callServer('getWorkSpaceByAccId_Api', { accId: accid.value }, { silent: true })

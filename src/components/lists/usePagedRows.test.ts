@@ -72,4 +72,24 @@ describe('paged rows', () => {
     void list.more()
     expect(calls[3]).toMatchObject({ page: 3, size: 10 })
   })
+  it('brings back every row of a long list, also after a refresh that failed halfway', async () => {
+    const asked: number[] = []
+    let offline = false
+    const list = usePagedRows(async (page, size) => {
+      asked.push(size)
+      if (offline && page === 2) throw new Error('offline')
+      return { rows: numbers((page - 1) * size, Math.min(size, 500 - (page - 1) * size)), total: 500 }
+    })
+    await list.reload()
+    while (list.rows.value.length < 260) await list.more()
+    offline = true
+    await list.refresh().catch(() => {})
+    expect(list.rows.value).toHaveLength(260)
+    offline = false
+    asked.length = 0
+    await list.more()
+    expect(asked).toEqual([100, 100, 100])
+    await list.more()
+    expect(list.rows.value).toEqual(numbers(0, 310))
+  })
 })

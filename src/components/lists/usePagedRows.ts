@@ -9,7 +9,7 @@ export interface PageOfRows<Row> {
 /** Pages count from 1. `question` is what the list asked for when it started anew. */
 export type LoadPage<Row, Question = unknown> = (page: number, size: number, question: Question) => Promise<PageOfRows<Row>>
 
-/** What `refresh` asks for at most in one request. */
+/** What is asked for at most in one request when a list is read again. */
 const mostAtOnce = 100
 
 /**
@@ -29,8 +29,12 @@ export function usePagedRows<Row, Question = unknown>(load: LoadPage<Row, Questi
   let held = 0
   const begin = newestOnly()
 
-  async function ask(page: number, count = size) {
+  /** The first page brings as many rows as there are already, so that nobody loses their place. */
+  async function ask(page: number) {
     const isNewest = begin()
+    const before = page === 1 ? [] : rows.value
+    const wanted = page === 1 ? rows.value.length : 0
+    const count = size * Math.max(1, Math.ceil(Math.min(wanted, mostAtOnce) / size))
     phase.value = 'loading'
     asked.value = page
     try {
@@ -39,12 +43,20 @@ export function usePagedRows<Row, Question = unknown>(load: LoadPage<Row, Questi
         if (!isNewest()) return
         question = read
       }
-      const reply = await load(page, count, question)
-      if (!isNewest()) return
-      rows.value = page === 1 ? reply.rows : [...rows.value, ...reply.rows]
+      let found = before
+      let next = page
+      let reply: PageOfRows<Row>
+      let isEnd: boolean
+      do {
+        reply = await load(next++, count, question)
+        if (!isNewest()) return
+        found = [...found, ...reply.rows]
+        isEnd = reply.total === undefined ? reply.rows.length < count : !reply.rows.length || found.length >= reply.total
+      } while (!isEnd && found.length < wanted && reply.rows.length >= count)
+      rows.value = found
       total.value = reply.total
-      held = count > size ? Math.max(1, Math.ceil(reply.rows.length / size)) : page
-      ended.value = reply.total === undefined ? reply.rows.length < count : !reply.rows.length || rows.value.length >= reply.total
+      held = count > size ? Math.max(1, Math.ceil(found.length / size)) : next - 1
+      ended.value = isEnd
       phase.value = 'idle'
     } catch (error) {
       if (!isNewest()) return
@@ -67,7 +79,7 @@ export function usePagedRows<Row, Question = unknown>(load: LoadPage<Row, Questi
       return ask(1)
     },
     /** The same question again: the rows stay until the new ones are there, and as many come back. */
-    refresh: () => ask(1, size * Math.max(1, Math.ceil(Math.min(rows.value.length, mostAtOnce) / size))),
+    refresh: () => ask(1),
     /** The next page, or the one that failed. */
     async more() {
       if (phase.value === 'failed') await ask(asked.value)

@@ -11,12 +11,13 @@ const questions = {
   storage: { title: '申请获取存储权限', line: '存储权限：用于保存视频截图和录像,未涉及三方SDK使用权限' },
 }
 
-/** Whether the player may use the microphone or the album. What is remembered depends on who opened it. */
-export async function mayUse(permission: VideoPermission, opener: Opener) {
+/** Whether the player may use the microphone or the album, as long as it is there. What is remembered depends on who opened it. */
+export async function mayUse(permission: VideoPermission, opener: Opener, until?: AbortSignal) {
   const { title, line } = questions[permission]
   const known = opener !== 'visitor' && storage.get(consentKeys[permission]) === true
   const text = `【视频应用】需要您开启并授权汐棠云使用以下系统权限\n${line}\n您可以在【个人中心】-【通用设置】-【系统管理权限】中随时关闭该权限`
-  const agreed = known || (await askUser({ title, text, ok: '同意使用', cancel: '不同意', dismissible: false }))
+  const agreed = known || (await askUser({ title, text, ok: '同意使用', cancel: '不同意', dismissible: false, until }))
+  if (until?.aborted) return false
   const granted = agreed && (await requestPermission(permission)) === 1
   if (agreed && !granted) toast(refusalHints[permission], { firm: true })
 

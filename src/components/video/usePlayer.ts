@@ -49,6 +49,8 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
   }
   watch([place, source], start, { flush: 'post' })
   onBeforeUnmount(stop)
+  /** Ends the questions that the layer has asked. */
+  const life = new AbortController()
 
   function hushWhenAway() {
     if (!document.hidden || !talking.value) return
@@ -59,7 +61,10 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
   onBeforeUnmount(() => document.removeEventListener('visibilitychange', hushWhenAway))
 
   // A tapped notice leads elsewhere; no picture may lie over it. At once: a layer first hidden, then closed would stay in the document.
-  watch(topPage, close, { flush: 'sync' })
+  watch(topPage, () => {
+    life.abort()
+    close()
+  }, { flush: 'sync' })
 
   /** A second tap while the first still asks would open the microphone or film twice. */
   const runAlone = oneAtATime((action: () => Promise<unknown>) => action())
@@ -103,7 +108,7 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
     toggleTalk: alone(async () => {
       const running = player
       const on = !talking.value
-      if (!running || (on && !(await mayUse('microphone', opener))) || running !== player) return
+      if (!running || (on && !(await mayUse('microphone', opener, life.signal))) || running !== player) return
       try {
         await running.talk(on)
         talking.value = on && running === player
@@ -112,7 +117,7 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
       }
     }),
     savePicture: alone(async () => {
-      if (!player || !(await mayUse('storage', opener)) || !player) return
+      if (!player || !(await mayUse('storage', opener, life.signal)) || !player) return
       try {
         const moment = time.value
         await keep(await player.picture(), moment)
@@ -125,7 +130,7 @@ export function usePlayer(name: string, opener: Opener, source: () => Source | u
     toggleFilm: alone(async () => {
       if (endFilm) return film()
       if (!player?.film) return toast('此手机不支持录像')
-      if (!(await mayUse('storage', opener)) || !player?.film) return
+      if (!(await mayUse('storage', opener, life.signal)) || !player?.film) return
       endFilm = player.film()
       filming.value = time.value
     }),

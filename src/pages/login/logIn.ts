@@ -6,7 +6,7 @@ import { toast } from '@/platform/dialogs'
 import { takeLaunchMessage } from '@/platform/push'
 import { storage } from '@/platform/storage'
 
-/** Signs in and stores the login; the password leaves the screen only as its digest. */
+/** Signs in and stores the login; the password leaves the screen only as its digest. False when the phone had no room for the login, which then ends with the app. */
 export async function logIn(name: string, password: string, pushid: string) {
   const params = {
     accname: name,
@@ -26,9 +26,12 @@ export async function logIn(name: string, password: string, pushid: string) {
   takeLaunchMessage()
   storage.remove('gologin')
   storage.set('accessName', name)
-  storage.set('accesstoken', reply.accesstoken ?? '')
-  storage.set('userData', reply.data)
-  storage.set('qvacctype', reply.data.accType)
+  const kept = [
+    storage.set('accesstoken', reply.accesstoken ?? ''),
+    storage.set('userData', reply.data),
+    storage.set('qvacctype', reply.data.accType),
+  ]
   storage.set('messageTS', false)
   storage.set('messageGX', false)
+  return kept.every(Boolean)
 }

@@ -1,10 +1,16 @@
-import { callServer } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server'
 import { account } from '@/common/session'
 import { wipeStorage } from '@/common/wipeStorage'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { relaunch } from '@/platform/pages'
 import { stopTracking } from '@/platform/track'
+
+/** Only as long as the phone knows the account. */
+export function endLoginOnServer(options: CallOptions) {
+  const { accId, accLogintype } = account()
+  return callServer('logout_Api', { accid: accId, logintype: String(accLogintype ?? '') }, { ...options, endpoint: 'token' })
+}
 
 /** Asks, ends the login on the server and then on the phone; a refusal leaves the question open. */
 export const askLogout = () =>
@@ -13,8 +19,7 @@ export const askLogout = () =>
     title: '退出登录',
     text: '确定退出本次登录吗？',
     async onConfirm() {
-      const { accId, accLogintype } = account()
-      await callServer('logout_Api', { accid: accId, logintype: String(accLogintype) }, { endpoint: 'token', busy: '正在退出' })
+      await endLoginOnServer({ busy: '正在退出' })
       toast('退出登录成功')
       void stopTracking()
       wipeStorage('logout')

@@ -33,7 +33,7 @@ export interface ProviderApplication {
   applyContent?: { typeUser?: string; realName?: string; num?: string; cellphone?: string; userplid?: string; remark?: string }
 }
 
-export const serviceNames = (services: Service[] = []) => services.map(({ serviceName }) => serviceName).join('、')
+export const serviceNames = (services?: Service[]) => (Array.isArray(services) ? services.map(({ serviceName }) => serviceName).join('、') : '')
 
 /** What a provider's QR code says. */
 export const codeText = (servicespid: string, { servicespCode }: ProviderProfile) => `Xitang servicesp ${servicespid} ${servicespCode}`
