@@ -59,7 +59,8 @@ async function sendByPhone(address: string, { method, headers, body }: Request, 
   return { status, text: typeof data === 'string' ? data : JSON.stringify(data) }
 }
 
-const isLate = ({ name, message }: Error) => name === 'TimeoutError' || /time(d )?-?out/i.test(message)
+/** Android names the kind of its error, iOS tells it in the phone's language. */
+const isLate = ({ name, message, code = '' }: Error & { code?: string }) => name === 'TimeoutError' || /time(d )?-?out|超时/i.test(`${code} ${message}`)
 
 async function send(address: string, request: Request, ms: number) {
   let timer = 0
