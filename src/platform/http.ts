@@ -81,7 +81,7 @@ async function send(address: string, request: Request, ms: number) {
 export async function getFile(address: string, ms = 60_000): Promise<Blob> {
   try {
     if (isNative) {
-      const { status, data, headers } = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: ms, readTimeout: ms })
+      const { status, data, headers } = await CapacitorHttp.get({ url: new URL(address, location.href).href, responseType: 'blob', connectTimeout: ms, readTimeout: ms })
       if (status !== 200) throw new HttpFailure('status', status)
       return new Blob([Uint8Array.from(atob(data), (sign) => sign.charCodeAt(0))], { type: headers['Content-Type'] ?? headers['content-type'] })
     }
