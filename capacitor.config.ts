@@ -6,6 +6,8 @@ const config: CapacitorConfig = {
   webDir: 'dist',
   ios: { contentInset: 'never', backgroundColor: '#288EFF' },
   android: { backgroundColor: '#288EFF' },
+  // White signs on the blue title bars.
+  plugins: { SystemBars: { style: 'DARK' } },
 }
 
 export default config

@@ -44,5 +44,5 @@ export default defineConfig(({ mode }) => ({
   define: { __APP_VERSION__: JSON.stringify(packageJson.version), __VUE_OPTIONS_API__: 'false' },
   build: { target: 'es2022', chunkSizeWarningLimit: 900, rolldownOptions: { output: { codeSplitting: { groups: firstScreens } } } },
   server: { proxy: { '^/(internetmgr|web|phone|protocol\\d)': process.env.BACKEND ?? 'http://localhost:8080' } },
-  test: { include: ['src/**/*.test.ts', 'backend/**/*.test.ts'], environment: 'node' },
+  test: { include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'scripts/**/*.test.mjs'], environment: 'node' },
 }))

@@ -8,6 +8,9 @@ const dist = fileURLToPath(new URL('../dist-local', import.meta.url))
 const backend = await startBackend({ port: Number(PORT ?? 8080), host, dist }).catch((failure) => {
   if (PORT || failure.code !== 'EADDRINUSE') throw failure
   return startBackend({ host, dist })
+}).catch((failure) => {
+  console.error(`The settings PORT and HOST name no free address of this machine: ${failure.message}`)
+  process.exit(1)
 })
 
 const phoneOf = new Map(backend.state.accounts.map(({ accId, accPhone }) => [accId, accPhone]))

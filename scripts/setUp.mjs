@@ -14,17 +14,21 @@ export function must(command, args, options) {
   if (status) process.exit(status)
 }
 
+export function needNode(major, minor, who) {
+  const [ownMajor, ownMinor] = process.versions.node.split('.').map(Number)
+  if (ownMajor > major || (ownMajor === major && ownMinor >= minor)) return
+  console.error(`${who} needs Node.js ${major}.${minor} or newer; this is ${process.versions.node}.`)
+  process.exit(1)
+}
+
 /** Installs the packages when they are missing or older than the lock file. */
 export function installPackages() {
-  const [major, minor] = process.versions.node.split('.').map(Number)
-  if (major < 20 || (major === 20 && minor < 19)) {
-    console.error(`Node.js 20.19 or newer is needed; this is ${process.versions.node}.`)
-    process.exit(1)
-  }
+  needNode(20, 19, 'The app')
   const installed = 'node_modules/.package-lock.json'
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs) return
   console.info('Installing packages…')
-  must('npm', ['ci', '--no-audit', '--no-fund'])
+  // Only `npm run phone` uses the package that wants a newer Node: no warning about it here.
+  must('npm', ['ci', '--no-audit', '--no-fund', '--loglevel', 'error'])
 }
 
 function newest(path) {

@@ -16,19 +16,31 @@ async function sendNatively({ url, method, headers, data, dataType }: NativeRequ
   return { status: reply.status, data: await reply.text(), headers: {}, url }
 }
 
+async function loadNatively({ url }: NativeRequest) {
+  const reply = await fetch(url)
+  return { status: reply.status, data: Buffer.from(await reply.arrayBuffer()).toString('base64'), headers: { 'Content-Type': reply.headers.get('Content-Type') } }
+}
+
+/** What a phone's module answers when it can't; it reaches the app with its code. */
+export const refusal = (code: string, message = '') => ({ refused: { code, message } })
+
 /**
  * Makes the browser an installed phone app whose own modules answer as told; its web view reaches
  * no server that doesn't invite it. Call it before the app starts.
  */
 export async function beNativePhone(page: Page, modules: Record<string, Record<string, (options: never) => unknown>> = {}) {
-  const all: Record<string, Record<string, (options: never) => unknown>> = { CapacitorHttp: { request: sendNatively }, ...modules }
+  const all: Record<string, Record<string, (options: never) => unknown>> = { CapacitorHttp: { request: sendNatively, get: loadNatively }, ...modules }
   await page.exposeFunction('callNative', (module: string, method: string, options: never) => all[module]![method]!(options))
   await page.addInitScript((headers) => {
     Object.assign(window, {
       CapacitorCustomPlatform: { name: 'android', plugins: {} },
       Capacitor: {
         PluginHeaders: headers,
-        nativePromise: (window as never as { callNative: unknown }).callNative,
+        async nativePromise(...call: unknown[]) {
+          const answer = await (window as never as { callNative(...call: unknown[]): Promise<{ refused?: object } | undefined> }).callNative(...call)
+          if (answer?.refused) throw Object.assign(new Error(), answer.refused)
+          return answer
+        },
         nativeCallback(module: string, _: string, options: { eventName: string }, listener: unknown) {
           Object.assign(window, { [`${module}.${options.eventName}`]: listener })
           return Promise.resolve('1')

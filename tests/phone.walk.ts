@@ -1,5 +1,5 @@
 import { expect, test } from './app'
-import { beNativePhone, tapNotice } from './nativePhone'
+import { beNativePhone, refusal, tapNotice } from './nativePhone'
 
 test('an installed app needs no invitation from the server: signing in, pictures and push go through the phone', async ({ app, page, backend }) => {
   const picture = `data:image/png;base64,${(await page.screenshot()).toString('base64')}`
@@ -24,6 +24,52 @@ test('an installed app needs no invitation from the server: signing in, pictures
   await page.getByRole('alertdialog').getByRole('button', { name: '同意使用' }).click()
   await app.top.getByRole('button', { name: '上传', exact: true }).click()
   await expect(field.getByRole('button', { name: '图片3', exact: true }).locator('img')).toHaveAttribute('src', /kms/)
+})
+
+test('an older phone starts, signs in on site, takes a marked photo and opens a PDF', async ({ app, page, backend }) => {
+  test.slow()
+  const picture = `data:image/png;base64,${(await page.screenshot()).toString('base64')}`
+  const granted = { camera: 'granted', photos: 'granted', location: 'granted', coarseLocation: 'granted' }
+  let place: object = refusal('OS-PLUG-GLOC-0007', 'Location services are not enabled.')
+  await beNativePhone(page, {
+    Camera: { checkPermissions: () => granted, requestPermissions: () => granted, getPhoto: () => ({ webPath: picture }) },
+    Geolocation: { checkPermissions: () => granted, requestPermissions: () => granted, getCurrentPosition: () => place },
+  })
+  // What web views have learned in the last two years, in the page and in the reader's worker.
+  const forget = `for (const [owner, names] of [
+    [Map.prototype, ['getOrInsert', 'getOrInsertComputed']], [WeakMap.prototype, ['getOrInsert', 'getOrInsertComputed']],
+    [Promise, ['try']], [Uint8Array, ['fromBase64', 'fromHex']], [Uint8Array.prototype, ['toBase64', 'toHex']],
+    [Math, ['sumPrecise']], [RegExp, ['escape']], [Error, ['isError']], [Iterator, ['concat']],
+  ]) for (const name of names) delete owner[name];`
+  await page.addInitScript(`${forget} delete Screen.prototype.orientation`)
+  await page.route(/pdf\.worker/, async (route) => {
+    const reply = await route.fetch()
+    await route.fulfill({ response: reply, body: forget + (await reply.text()) })
+  })
+  await app.start({ stored: { locationPermission1: true, locationPermission: 1, permissionCamera5: true, permissionCamera: 1, locationPermission4: true } })
+  await app.logIn('manager')
+
+  await page.goto(`${backend.url}/?open=${encodeURIComponent('/pages/developer/controls?only=places')}`)
+  const signIn = page.getByRole('button', { name: '现场签到' })
+  const card = page.getByRole('dialog', { name: '签到' })
+  await signIn.click()
+  await expect(page.getByText('手机的定位服务已关闭，请先打开')).toBeVisible()
+  await card.getByRole('button', { name: '签到', exact: true }).click()
+  await expect(card).toHaveCount(0)
+  place = { timestamp: Date.now(), coords: { longitude: 120.15, latitude: 30.27, accuracy: 12 } }
+  await signIn.click()
+  await card.getByRole('button', { name: '签到', exact: true }).click()
+  await expect(page.locator('output')).toContainText('"distance"')
+
+  await page.goto(`${backend.url}/?open=${encodeURIComponent('/pages/developer/controls?only=pictures')}`)
+  const field = app.top.locator('[data-state=order]')
+  await field.getByRole('button', { name: '添加图片' }).click()
+  await page.getByRole('menuitem', { name: '水印相机' }).click()
+  await expect(field.getByRole('button', { name: '图片3', exact: true }).locator('img')).toHaveAttribute('src', /^blob:/)
+
+  await page.goto(`${backend.url}/?open=${encodeURIComponent('/pages/myInfo/myProblemList')}`)
+  await app.top.getByRole('button', { name: '如何布防和撤防' }).click()
+  await expect(app.top.locator('canvas').first()).toBeVisible({ timeout: 20_000 })
 })
 
 test('a notice tapped while nobody is signed in is not for the next account', async ({ app, page }) => {

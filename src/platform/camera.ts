@@ -1,4 +1,6 @@
+import { App } from '@capacitor/app'
 import { Camera, CameraResultType, CameraSource } from '@capacitor/camera'
+import { openAppSettings } from './appSettings'
 import { askUser } from './ask'
 import { toast } from './dialogs'
 import { isNative, os } from './os'
@@ -7,9 +9,28 @@ import { phoneMemory } from './storage'
 
 const load = async (address: string) => (await fetch(address)).blob()
 
+/** The photo of a camera for which Android ended the app; only `getPhoto` brings it after the restart. */
+let rescued: string | undefined
+if (isNative && os === 'android') {
+  void App.addListener('appRestoredResult', ({ pluginId, success, data }) => {
+    if (pluginId === 'Camera' && success) rescued = data?.webPath
+  })
+}
+
+/** Offered once, and only while the user surely means the same picture. */
+async function takeRescued() {
+  const address = rescued
+  rescued = undefined
+  if (!address || performance.now() > 10 * 60_000) return undefined
+  const wanted = await askUser({ text: '刚才拍照时应用被系统关闭，照片已找回', ok: '使用这张', cancel: '重新拍摄' })
+  return wanted ? load(address) : undefined
+}
+
 /** Nothing when the user closes the camera. */
 export async function takePhoto(): Promise<Blob | undefined> {
   if (!isNative) return (await chooseFiles({ camera: true }))[0]
+  const before = await takeRescued()
+  if (before) return before
   const photo = await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }).catch(() => tellRefusal('camera'))
   return photo?.webPath ? load(photo.webPath) : undefined
 }
@@ -33,7 +54,7 @@ export async function albumIsLimited() {
   return (isNative ? (await Camera.checkPermissions()).photos : phoneMemory.get('albumAccess')) === 'limited'
 }
 
-export const openAlbumSettings = () => void (isNative && (location.href = 'app-settings:'))
+export const openAlbumSettings = () => isNative && openAppSettings()
 
 async function chooseFiles({ camera = false, several = false }) {
   // Browsers open the chooser only soon after a tap; questions and positioning may have taken longer.

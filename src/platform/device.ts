@@ -1,4 +1,5 @@
 import { App } from '@capacitor/app'
+import { SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core'
 import { Device } from '@capacitor/device'
 import { Network } from '@capacitor/network'
 import { onEdgeSwipe } from './edgeSwipe'
@@ -16,8 +17,13 @@ export async function phoneModel() {
   return [manufacturer, model, osVersion].join('_')
 }
 
+/** Old iPhones have no `screen.orientation` at all. */
 export const lockPortrait = () =>
-  (screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> }).lock?.('portrait-primary').catch(() => {})
+  (screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> } | undefined)?.lock?.('portrait-primary').catch(() => {})
+
+/** Android's three keys lie on the white foot of the pages; the status bar's signs are white from the start. */
+export const darkenSystemKeys = () =>
+  isNative && os === 'android' && SystemBars.setStyle({ bar: SystemBarType.NavigationBar, style: SystemBarsStyle.Light }).catch(() => {})
 
 /** The keyboard takes half of the window, and may rise over the very field that it writes into. */
 export function keepFieldInSight() {

@@ -59,7 +59,8 @@ async function sendByPhone(address: string, { method, headers, body }: Request, 
   return { status, text: typeof data === 'string' ? data : JSON.stringify(data) }
 }
 
-const isLate = ({ name, message }: Error) => name === 'TimeoutError' || /time(d )?-?out/i.test(message)
+/** Android names the kind of its error, iOS tells it in the phone's language. */
+const isLate = ({ name, message, code = '' }: Error & { code?: string }) => name === 'TimeoutError' || /time(d )?-?out|超时/i.test(`${code} ${message}`)
 
 async function send(address: string, request: Request, ms: number) {
   let timer = 0
@@ -80,7 +81,7 @@ async function send(address: string, request: Request, ms: number) {
 export async function getFile(address: string, ms = 60_000): Promise<Blob> {
   try {
     if (isNative) {
-      const { status, data, headers } = await CapacitorHttp.get({ url: address, responseType: 'blob', connectTimeout: ms, readTimeout: ms })
+      const { status, data, headers } = await CapacitorHttp.get({ url: new URL(address, location.href).href, responseType: 'blob', connectTimeout: ms, readTimeout: ms })
       if (status !== 200) throw new HttpFailure('status', status)
       return new Blob([Uint8Array.from(atob(data), (sign) => sign.charCodeAt(0))], { type: headers['Content-Type'] ?? headers['content-type'] })
     }

@@ -1,15 +1,31 @@
 import { Camera } from '@capacitor/camera'
-import { Geolocation } from '@capacitor/geolocation'
+import { Geolocation, type PermissionStatus } from '@capacitor/geolocation'
 import { isNative } from './os'
 
 type Permission = 'camera' | 'storage' | 'location' | 'microphone'
 
-/** What the user can do about a refusal. */
+/** What the user can do about a refusal; for the place, about the latest. */
 export const refusalHints: Record<Permission, string> = {
   camera: '相机没有授权，请在手机设置中允许使用相机',
   storage: '相册没有授权，请在手机设置中允许访问照片',
   location: '请开启位置权限',
   microphone: '请开启麦克风权限',
+}
+
+/** What keeps the place from everybody, whatever the app is allowed. */
+export const placeTrouble = (error: unknown) =>
+  /GLOC-00(07|09|17)$/.test((error as { code?: string }).code ?? '') ? '手机的定位服务已关闭，请先打开' : undefined
+
+async function mayLocate(answer: Promise<PermissionStatus>) {
+  refusalHints.location = '请开启位置权限'
+  try {
+    const { location, coarseLocation } = await answer
+    if (location !== 'granted' && coarseLocation === 'granted') refusalHints.location = '只允许了大致位置，请在手机设置中打开精确位置'
+    return location === 'granted'
+  } catch (error) {
+    refusalHints.location = placeTrouble(error) ?? refusalHints.location
+    return false
+  }
 }
 
 async function browserState(permission: Permission) {
@@ -46,7 +62,7 @@ async function askBrowser(permission: Permission) {
 }
 
 async function askPhone(permission: Permission) {
-  if (permission === 'location') return (await Geolocation.requestPermissions({ permissions: ['location'] })).location === 'granted'
+  if (permission === 'location') return mayLocate(Geolocation.requestPermissions({ permissions: ['location'] }))
   if (permission === 'microphone') return askForMedia({ audio: true })
   const answer = await Camera.requestPermissions({ permissions: [permission === 'camera' ? 'camera' : 'photos'] })
   return ['granted', 'limited'].includes(permission === 'camera' ? answer.camera : answer.photos)
@@ -65,8 +81,7 @@ export async function requestPermission(permission: Permission) {
 /** Whether the app has the permission at this moment; asks nothing. */
 export async function hasPermission(permission: Permission) {
   if (!isNative || permission === 'microphone') return (await browserState(permission)) === 'granted'
-  const state = permission === 'location'
-    ? Geolocation.checkPermissions().then(({ location }) => location)
-    : Camera.checkPermissions().then(({ camera, photos }) => (permission === 'camera' ? camera : photos))
+  if (permission === 'location') return mayLocate(Geolocation.checkPermissions())
+  const state = Camera.checkPermissions().then(({ camera, photos }) => (permission === 'camera' ? camera : photos))
   return ['granted', 'limited'].includes(await state.catch(() => 'denied'))
 }

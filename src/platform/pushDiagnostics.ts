@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core'
+import { ExceptionCode, registerPlugin } from '@capacitor/core'
 import { phoneMemory } from './storage'
 
 /** Numbers come as text; `notifyData` is the JSON text of the channels. */
@@ -31,9 +31,13 @@ const module = registerPlugin<{ getPushInfo(): Promise<PushInfo> }>('PushDiagnos
 const isTooQuiet = ({ phoneModel, currentVolume, maxVolume }: PushInfo) =>
   phoneModel === '响铃' && parseInt(currentVolume, 10) < parseInt(maxVolume, 10) / 3
 
-/** How the phone announces messages: its ring mode, whether it is too quiet, and its channels. */
+/** How the phone announces messages: its ring mode, whether it is too quiet, and its channels. Nothing where the push module is missing. */
 export async function pushDiagnostics() {
-  const info = await module.getPushInfo()
+  const info = await module.getPushInfo().catch((error) => {
+    if (error.code === ExceptionCode.Unimplemented) return undefined
+    throw error
+  })
+  if (!info) return undefined
   let channels: NotificationChannel[] = []
   try {
     channels = JSON.parse(info.notifyData)

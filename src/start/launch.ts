@@ -7,7 +7,7 @@ import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
 import { keepMessage } from '@/domain/keepMessage'
 import { isAlarm, orderKindOfMessage, soundOf, type PushMessage } from '@/domain/noticeKinds'
 import { showBannersIf, tellUrgent } from '@/platform/banner'
-import { appVersion, keepFieldInSight, lockPortrait, networkType, onForeground } from '@/platform/device'
+import { appVersion, darkenSystemKeys, keepFieldInSight, lockPortrait, networkType, onForeground } from '@/platform/device'
 import { requestNotificationPermission } from '@/platform/notificationPermission'
 import { tidyFiles } from '@/platform/files'
 import { os } from '@/platform/os'
@@ -80,6 +80,7 @@ export async function openFirstScreen() {
 /** `first` opens in place of the screen that the app would choose. */
 export async function launch(first?: string) {
   void lockPortrait()
+  void darkenSystemKeys()
   keepFieldInSight()
   storeDeviceFacts()
   void startServices()

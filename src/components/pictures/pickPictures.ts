@@ -5,6 +5,7 @@ import { askUser, chooseLine } from '@/platform/ask'
 import { albumIsLimited, openAlbumSettings, pickFromAlbum, takePhoto } from '@/platform/camera'
 import { showWaiting, toast } from '@/platform/dialogs'
 import { keepFile } from '@/platform/files'
+import { placeTrouble } from '@/platform/permissions'
 import { addressText, currentPosition } from '@/platform/position'
 import { storage } from '@/platform/storage'
 import { compressPicture } from './compressPicture'
@@ -72,8 +73,9 @@ async function locate() {
   try {
     const { address, longitude, latitude } = await currentPosition()
     return addressText(address) || `${latitude.toFixed(5)}, ${longitude.toFixed(5)}`
-  } catch {
-    toast('相机初始化失败，请检查位置权限', { ms: 1000 })
+  } catch (error) {
+    const trouble = placeTrouble(error)
+    toast(trouble ?? '相机初始化失败，请检查位置权限', { ms: trouble ? 2000 : 1000 })
     return undefined
   } finally {
     stopWaiting()
