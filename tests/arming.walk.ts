@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { setArm } from '../backend/areas/arming'
+import type { Backend } from '../backend/server'
 import { expect, test, type App } from './app'
 
 // Looks at a host lie three seconds apart.
@@ -142,10 +143,14 @@ test('several hosts are chosen once and armed together, and the one that refuses
   await app.top.getByRole('button', { name: '一键布防' }).click()
   backend.state.arming.codes.set(store, 'another')
   await type(page)
-  await waitOut(page, app, '1台设备未能布防')
+  await waitOut(page, app, '3台设备未能布防')
   const rows = app.top.getByRole('listitem')
+  await expect(rows.filter({ hasText: '未布防：指令未发出' })).toHaveCount(2)
+  await rows.filter({ hasText: '未布防：回控码错误' }).click()
+  await app.top.getByRole('button', { name: '一键布防' }).click()
+  await type(page)
+  await waitOut(page, app, '2台设备已全部布防')
   await expect(rows.filter({ hasText: '已布防' })).toHaveCount(3)
-  await expect(rows.filter({ hasText: '布防失败：回控码错误' })).toContainText('已撤防')
 
   // From now on the home card opens them together, with their present states.
   await app.back()
@@ -162,10 +167,8 @@ test('several hosts are chosen once and armed together, and the one that refuses
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
 })
 
-test('several hosts are armed to the last one, whatever is opened and left meanwhile', async ({ app, backend, page }) => {
-  await page.clock.install()
-  await app.start()
-  await app.logIn('customer')
+/** Three hosts of the customer, disarmed and remembered as armed together. */
+async function openSeveral(app: App, backend: Backend, page: Page) {
   const hosts = backend.state.hosts.filter(({ accId }) => accId === '1001').slice(0, 3)
   const devChoose = JSON.stringify(hosts.map(({ devId, userName }) => ({ dev_id: devId, dev_name: userName, dev_platid: '1', dev_arm: 0 })))
   await page.evaluate((chosen) => {
@@ -175,23 +178,99 @@ test('several hosts are armed to the last one, whatever is opened and left meanw
   for (const { devId } of hosts) setArm(backend.state, devId, false, '店长')
   await app.top.getByRole('button', { name: '点击回控' }).click()
   await expect(app.top.getByRole('listitem').filter({ hasText: '已撤防' })).toHaveCount(3)
+  return hosts
+}
+const commands = (backend: Backend) => backend.calls.filter(({ method }) => method === 'user_api_setArmStatus').map(({ params }) => [params.id, params.armstatus])
+
+test('several hosts are armed to the last one, whatever is opened meanwhile, but for the one that is disarmed again', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  const [first, second, third] = (await openSeveral(app, backend, page)).map(({ devId }) => devId)
   await app.top.getByRole('button', { name: '一键布防' }).click()
   await type(page)
-  const commands = () => backend.calls.filter(({ method }) => method === 'user_api_setArmStatus').length
   await page.clock.runFor(3000)
-  await expect.poll(commands).toBe(1)
+  await expect.poll(() => commands(backend).length).toBe(1)
 
   await app.top.getByRole('button', { name: '更多' }).click()
   await app.top.getByRole('button', { name: '确认' }).click()
-  await expect(app.top).toContainText('正在布防')
-  await expect(app.top.getByRole('button', { name: '一键撤防' })).toBeDisabled()
+  await expect(app.top).toContainText('正在布防，还有3台设备')
+  await app.top.getByRole('checkbox', { name: '全选' }).click()
+  await app.top.getByRole('listitem').nth(1).getByRole('checkbox').click()
+  await app.top.getByRole('button', { name: '一键撤防' }).click()
+  await type(page)
+  await expect(app.top).toContainText('正在撤防，还有1台设备；正在布防，还有2台设备')
   await app.back()
   await expect(app.top).toHaveAttribute('data-path', /index\/index$/)
+  await expect(app.top).toContainText('正在布防')
   await expect(async () => {
     await page.clock.runFor(1000)
-    await expect(page.getByText('3台设备已全部布防')).toBeVisible({ timeout: 200 })
+    await expect(page.getByText('2台设备已全部布防')).toBeVisible({ timeout: 200 })
   }).toPass({ intervals: [50], timeout: 30_000 })
-  expect(commands()).toBe(3)
+  await expect(app.top).toContainText('已布防')
+  expect(commands(backend)).toEqual([[first, 1], [third, 1], [second, 0]])
+})
+
+test('logging out while hosts are being armed says what is left, and so does the next start after the app was closed', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  await openSeveral(app, backend, page)
+  await app.top.getByRole('button', { name: '一键布防' }).click()
+  await type(page)
+  await page.clock.runFor(3000)
+  await expect.poll(() => commands(backend).length).toBe(1)
+  await app.back()
+  await app.top.getByRole('button', { name: '个人中心' }).click()
+  await app.top.getByText('陈').click()
+  await app.top.getByRole('button', { name: '退出登录' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('正在布防，还有3台设备没有完成')
+  await page.reload()
+  const told = page.getByRole('alertdialog', { name: '布防未完成' })
+  await expect(told).toContainText('结果未确认')
+  await expect(told).toContainText('指令未发出')
+  await told.getByRole('button', { name: '知道了' }).click()
+  await page.reload()
+  await expect(app.top.getByRole('button', { name: '点击回控' })).toBeEnabled()
+  await expect(told).toBeHidden()
+  expect(commands(backend)).toHaveLength(1)
+})
+
+test('the list and the detail of a host follow what the arming page has read and done, also when it was left early', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('manager')
+  await page.goto(`${backend.url}/?open=/pages/applicationCenter/user/user`)
+  const host = backend.state.hosts.find(({ userArm, openState }) => userArm === 1 && openState === '0')!
+  await app.top.getByRole('searchbox').fill(host.userName)
+  await app.top.getByRole('searchbox').press('Enter')
+  const row = app.top.getByRole('button', { name: host.userName }).first()
+  const badge = (text: string) => app.top.getByText(text, { exact: true })
+  await expect(row).toContainText('布防')
+  await row.click()
+  await expect(badge('布防')).toBeVisible()
+
+  // Somebody on site disarms it; only the arming page asks.
+  setArm(backend.state, host.devId, false, '店长')
+  const openArming = () => app.top.getByRole('button', { name: '布撤防', exact: true }).click()
+  await openArming()
+  await expect(dial(app)).toContainText('已撤防')
+  await app.back()
+  await expect(badge('撤防')).toBeVisible()
+
+  await openArming()
+  await app.top.getByRole('button', { name: '点击布防' }).click()
+  await type(page)
+  await expect.poll(() => commands(backend).length).toBe(1)
+  await app.back()
+  await expect(async () => {
+    await page.clock.runFor(1000)
+    await expect(page.getByText(`${host.userName}已布防`)).toBeVisible({ timeout: 200 })
+  }).toPass({ intervals: [50], timeout: 20_000 })
+  await expect(badge('布防')).toBeVisible()
+  backend.force('user_api_fuzzySearchUserBySortByDistance', { drop: true })
+  await app.back()
+  await expect(row).toContainText('布防')
 })
 
 test('what another phone has done shows without a touch, and a state that can\'t be read is unknown', async ({ app, backend, page }) => {

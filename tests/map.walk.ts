@@ -1,3 +1,4 @@
+import { setArm } from '../backend/areas/arming'
 import type { Backend } from '../backend/server'
 import { expect, test } from './app'
 
@@ -95,6 +96,12 @@ test('what the search finds moves the map there and opens its card, whatever the
   const card = app.top.locator('section.card')
   await expect(card).toContainText(host.userAddress)
   await expect(card).toContainText('撤防中')
+
+  // Armed from elsewhere while its record lay over the map: the card knows it as well as the marker.
+  await card.getByRole('button', { name: host.userName }).click()
+  setArm(backend.state, host.devId, true, '店长')
+  await app.back()
+  await expect(card).toContainText('布防中')
 
   // The map stands there: what lies around is now asked for from there.
   await card.getByRole('button', { name: '关闭' }).click()

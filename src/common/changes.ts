@@ -12,7 +12,9 @@ export interface Changes {
   messages: undefined
   /** the signed-in account's own record */
   account: undefined
-  /** a host was armed or disarmed, or may have been */
+  /** somebody has logged out, or was logged out */
+  logout: undefined
+  /** what the home screen shows of the hosts is to be read again; whether they are armed is known to `armStates` */
   arming: undefined
   /** the device that the home screen shows first */
   firstDevice: { id: string; on: boolean }
@@ -31,9 +33,9 @@ export function tellChange<Subject extends keyof Changes>(subject: Subject, ...[
   for (const follower of followers.get(subject) ?? []) follower(detail as never)
 }
 
-/** Follows a subject as long as the page lives, wherever it lies in the stack. */
+/** Follows a subject as long as the page lives, wherever it lies in the stack; outside of pages, as long as the app. */
 export function onChange<Subject extends keyof Changes>(subject: Subject, follower: (detail: Changes[Subject]) => unknown) {
   const all = followers.get(subject) ?? new Set()
   followers.set(subject, all.add(follower))
-  onScopeDispose(() => all.delete(follower))
+  onScopeDispose(() => all.delete(follower), true)
 }

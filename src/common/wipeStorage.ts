@@ -1,7 +1,8 @@
 import { forgetFiles } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { forgetAlbum } from '@/platform/videoAlbum'
-import { draftGroups as drafts } from './drafts'
+import { tellChange } from './changes'
+import { draftGroups } from './drafts'
 import { setOpeningDraftsAside } from './openingDrafts'
 import { account } from './session'
 
@@ -12,6 +13,8 @@ const lasting = [
   'storagePermission', 'storagePermission1', 'storagePermission2', 'storagePermission3', 'storagePermission4', 'storagePermission5',
   'CallPermission', 'CallPermission1',
 ]
+/** Also what the next login is to be told: which hosts a broken off run has not reached. */
+const drafts = [...draftGroups, 'armUnfinished']
 const addresses = ['IPaddress', 'h5IPaddress']
 
 type WipeAction = 'expiredLogin' | 'logout' | 'passwordChange' | 'passwordReset' | 'privacyWithdrawal'
@@ -30,7 +33,7 @@ const survivors: Record<WipeAction, Survivors> = {
     keptIfSet: [...addresses, ...drafts],
     written: () => ({ TerminalID: account().accLocusId ?? '', launchFlag: true, gologin: '1' }),
   },
-  logout: { kept: lasting, keptIfSet: [...addresses, ...drafts], written: () => ({ launchFlag: true }) },
+  logout: { kept: lasting, keptIfSet: [...addresses, ...draftGroups], written: () => ({ launchFlag: true }) },
   passwordChange: { kept: lasting, keptIfSet: drafts, written: () => ({ launchFlag: true }) },
   passwordReset: { kept: ['accessName'], keptIfSet: drafts },
   privacyWithdrawal: { kept: [] },
@@ -45,6 +48,7 @@ export function wipeStorage(action: WipeAction) {
   for (const key of keptIfSet) if (storage.get(key)) after.set(key, storage.get(key))
   storage.clear()
   for (const [key, value] of after) storage.set(key, value)
+  tellChange('logout')
   if (action !== 'privacyWithdrawal') return
   void forgetFiles()
   forgetAlbum().catch((error) => console.warn('pictures of cameras could not be removed', error))

@@ -21,6 +21,10 @@ export const accountTarget = (accId: string): ArmTarget => ({ idtype: '0', id: a
 export const hostTarget = (userId: string): ArmTarget => ({ idtype: '1', id: userId })
 export const deviceTarget = (deviceId: string): ArmTarget => ({ idtype: '2', id: deviceId })
 
+/** Of a page for one target: without any id it is the whole account, an empty one is a mistake. */
+export const targetOf = ({ userId, dev_id }: { userId?: string; dev_id?: string }, accId: string) =>
+  userId ? hostTarget(userId) : dev_id ? deviceTarget(dev_id) : accountTarget(userId ?? dev_id ?? accId)
+
 export interface ArmRecord {
   username?: string
   arm: number | string

@@ -1,7 +1,20 @@
 import { sha256_digest } from '@/common/envelope'
-import { callServer, postServer, type CallOptions } from '@/common/server'
+import { callServer, postServer, Refusal, type CallOptions } from '@/common/server'
 import { account } from '@/common/session'
 import type { ArmRecord, ArmTarget } from '@/domain/arming'
+import { armMoment, learnArm } from './armStates'
+
+/** "lost" when no answer came, "refused" when the server would not say; the user has been told of it. */
+export type Answer<Value> = Value | 'lost' | 'refused'
+
+async function answerOf<Value>(call: Promise<Value>): Promise<Answer<Value>> {
+  try {
+    return await call
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return error.failure ? 'lost' : 'refused'
+  }
+}
 
 /** An empty id would reach more than was meant. */
 function params({ idtype, id }: ArmTarget) {
@@ -9,14 +22,30 @@ function params({ idtype, id }: ArmTarget) {
   return { idtype, id }
 }
 
-export const readArm = async (target: ArmTarget, options: CallOptions = {}) =>
-  callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006', needsData: true, ...options })
+/** For runs, which judge the answer themselves. */
+export const readArm = (target: ArmTarget, options: CallOptions = {}) =>
+  answerOf(callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006', needsData: true, ...options }))
 
-/** Taken over by the server, not yet done by the host: that shows in the state. Throws when no answer came. */
-export async function commandArm(target: ArmTarget, on: boolean, code: string) {
+/** Asks for what `knownArm` then tells; without an answer the state is unknown. */
+export async function askArm(target: ArmTarget, options?: CallOptions) {
+  const moment = armMoment()
+  const answer = await readArm(target, options)
+  const record = typeof answer === 'string' ? undefined : answer
+  learnArm(target, record?.arm, moment, record?.deviceOperationLog?.operationDate)
+  return record
+}
+
+export interface Taken {
+  taken: boolean
+  msg: string
+}
+
+/** Taken over by the server, not yet done by the host: that shows in the state. */
+export async function commandArm(target: ArmTarget, on: boolean, code: string): Promise<Answer<Taken>> {
   const controlcode = code && sha256_digest(code)
   const command = { ...params(target), armstatus: on ? 1 : 0, accid: account().accId, controlcode }
-  const reply = await postServer('setArmStatus_Api', command, { id: '006' })
+  const reply = await answerOf(postServer('setArmStatus_Api', command, { id: '006' }))
+  if (typeof reply === 'string') return reply
   return { taken: [200, 13028].includes(Number(reply.code)), msg: reply.msg || '操作失败' }
 }
 

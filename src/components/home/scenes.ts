@@ -1,4 +1,4 @@
-import { armActs, armOf, type ArmState } from '@/domain/arming'
+import { armActs, type ArmState } from '@/domain/arming'
 import type { Shortcut } from './shortcuts'
 
 export interface HostDevice {
@@ -27,8 +27,7 @@ export const videoSceneBeforeShortcuts = (scenes: Scene[]) =>
   channelScene(scenes.slice(0, scenes.indexOf(shortcutScene(scenes)!)))?.sceneId ?? ''
 
 /** An empty state counts as 0, disarmed. */
-export function hostState(device?: HostDevice): { state: ArmState; text: string } {
-  if (!device) return { state: 'unknown', text: '' }
-  const state = armOf(device.dev_arm === '' ? 0 : device.dev_arm)
-  return { state, text: state === 'unknown' ? '未知' : `${armActs[state]}时间：${device.operation_date || '未知'}` }
-}
+export const hostDevices = (scene?: Scene) =>
+  ((scene?.sceneContent?.list ?? []) as HostDevice[]).map((device) => ({ ...device, dev_arm: device.dev_arm === '' ? 0 : device.dev_arm }))
+
+export const armText = (state: ArmState, date?: string) => (state === 'unknown' ? '未知' : `${armActs[state]}时间：${date || '未知'}`)

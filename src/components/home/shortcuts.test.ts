@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 
 vi.mock('@/common/environment', () => ({ configURL: { kServicewebBaseUrl: 'https://web' } }))
 const { completeShortcut, packagedPicture, usesPosition } = await import('./shortcuts')
-const { hostState } = await import('./scenes')
+const { armText, hostDevices } = await import('./scenes')
 
 const record = { shortcutsName: '', shortcutsIsh5: '1', shortcutsIcon: '/a/yh@3x.png' }
 
@@ -25,11 +25,8 @@ test('only the standard picture gives way to the packaged one', () => {
   expect(packagedPicture({ ...record, shortcutsId: '5', shortcutsIcon: 'https://cdn/own.png' })).toBeUndefined()
 })
 
-test.each([
-  [0, '2024-05-01', 'disarmed', '撤防时间：2024-05-01'],
-  ['', '', 'disarmed', '撤防时间：未知'],
-  ['1', '', 'armed', '布防时间：未知'],
-  [2, '2024-05-01', 'unknown', '未知'],
-])('a host in state "%s"', (dev_arm, operation_date, state, text) => {
-  expect(hostState({ dev_id: '1', dev_arm, operation_date })).toEqual({ state, text })
+test('a host without a state is disarmed, and one without a time says so', () => {
+  const list = [{ dev_id: '1', dev_arm: '' }, { dev_id: '2', dev_arm: 2 }]
+  expect(hostDevices({ sceneId: '1', sceneType: 6, sceneShowname: '', sceneContent: { list } }).map(({ dev_arm }) => dev_arm)).toEqual([0, 2])
+  expect([armText('disarmed', '2024-05-01'), armText('armed'), armText('unknown', '2024-05-01')]).toEqual(['撤防时间：2024-05-01', '布防时间：未知', '未知'])
 })

@@ -6,6 +6,7 @@ import { readAccount } from '@/common/session'
 import { generalSettings } from '@/common/settings/generalSettings'
 import { ringMode } from '@/common/settings/ringMode'
 import { newestOnly } from '@/common/newestOnly'
+import { armMoment, learnDevice } from '@/components/arming/armStates'
 import defaultBanner from '@/components/pictures/defaultBanner.svg'
 import type { HomeNotice } from '@/domain/noticeKinds'
 import { useLoaded } from '@/components/useLoaded'
@@ -14,7 +15,7 @@ import { onReturn } from '@/platform/onReturn'
 import { storage } from '@/platform/storage'
 import { usePage } from '@/platform/usePage'
 import DutyPopup from './DutyPopup.vue'
-import { channelScene, hostScene, shortcutScene, videoSceneBeforeShortcuts, type Scene } from './scenes'
+import { channelScene, hostDevices, hostScene, shortcutScene, videoSceneBeforeShortcuts, type Scene } from './scenes'
 import { completeShortcut, isRepairRequest, packagedPicture, type Shortcut } from './shortcuts'
 import { useDuty } from './useDuty'
 import { useFirstCamera } from './useFirstCamera'
@@ -83,6 +84,7 @@ export function useHomeContent(opener: 'home' | 'visitor' = 'home') {
   /** The grid stays as stored until the shortcut editor removes it; the cards are always fresh. */
   async function loadScenes() {
     const isNewest = beginScenes()
+    const moment = armMoment()
     const options = { id: '006', onUnreachable: () => (failed.value ||= isNewest()) } as const
     scenesFailed.value = false
     const scenes = await waitFor('scenes', callServer<Scene[]>('loginDev_Api', { accid: accid.value }, options)).catch((error) => {
@@ -92,6 +94,7 @@ export function useHomeContent(opener: 'home' | 'visitor' = 'home') {
     if (!Array.isArray(scenes) || !isNewest()) return
     if (isCustomer.value) {
       host.value = hostScene(scenes)
+      for (const device of hostDevices(host.value)) learnDevice(device, moment)
       channels.value = channelScene(scenes)
     }
     const scene = shortcutScene(scenes)

@@ -1,3 +1,7 @@
+import { listOf } from '@/common/listOf'
+import { callServer, type CallOptions } from '@/common/server'
+import { account } from '@/common/session'
+import { armMoment, learnDevice } from '@/components/arming/armStates'
 import type { Device } from './severalRun'
 
 /** The chosen devices travel as JSON text; a spoilt one counts as none. */
@@ -8,4 +12,13 @@ export function readDevices(text: string): Device[] {
   } catch {
     return []
   }
+}
+
+/** The devices that can be armed together, with what their states are now. */
+export async function findDevices(keyword: string, options?: CallOptions) {
+  const moment = armMoment()
+  const found = await callServer<{ deviceinfo?: Device[] } | undefined>('getDevToMultiControl_Api', { accid: account().accId, keyword }, options)
+  const devices = listOf(found?.deviceinfo)
+  for (const device of devices) learnDevice(device, moment)
+  return devices
 }

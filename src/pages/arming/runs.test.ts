@@ -1,8 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { severalRun, type Row } from './severalRun'
-import { singleRun, type Answer, type Taken } from './singleRun'
+import type { Answer, Taken } from '@/components/arming/armingCalls'
+import { forgetArms, knownArm, learnArm, learnDevice } from '@/components/arming/armStates'
+import { singleRun } from '@/components/arming/singleRun'
+import { deviceTarget, hostTarget } from '@/domain/arming'
+import { severalRun, type Entry, type Row } from './severalRun'
 
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+  forgetArms()
+})
 afterEach(() => void vi.useRealTimers())
 
 const every = (ms: number, action: () => void) => {
@@ -20,8 +26,8 @@ const reader = (finds: Found[]) => vi.fn(async () => {
 })
 
 function single(answers: Found[], command: () => Promise<Answer<Taken>> = taken) {
-  const line = { command: vi.fn(command), read: reader(answers), polled: vi.fn(), ranOut: vi.fn(), every }
-  return { ...singleRun(line), line }
+  const line = { command: vi.fn(command), read: reader(answers), polled: vi.fn(), ranOut: vi.fn(), began: vi.fn(), ended: vi.fn(), every }
+  return { ...singleRun(deviceTarget('1'), line), line }
 }
 
 test.each<[string, Found[], () => Promise<Answer<Taken>>, number, object]>([
@@ -41,6 +47,7 @@ test.each<[string, Found[], () => Promise<Answer<Taken>>, number, object]>([
   await vi.advanceTimersByTimeAsync(seconds * 1000)
   expect(run).toMatchObject(outcome)
   if (!run.doing) {
+    expect(line.ended).toHaveBeenCalledTimes(1)
     const looks = line.read.mock.calls.length
     await vi.advanceTimersByTimeAsync(30_000)
     expect(line.read).toHaveBeenCalledTimes(looks)
@@ -94,36 +101,65 @@ test('an older answer never undoes a newer one', async () => {
   expect(run.state).toBe('armed')
 })
 
-test('several hosts: one command after the other, then each until it has done it', async () => {
-  const row = (dev_id: string, dev_arm: number): Row => ({ dev_id, dev_arm, dev_name: '', dev_platid: '' })
-  const rows = [row('quick', 0), row('wrong code', 0), row('silent', 2), row('cut off', 0), row('slow', 0)]
-  const answers: Record<string, Found[]> = { quick: [1], 'wrong code': [0], silent: ['lost'], 'cut off': ['refused'], slow: [0, 0, 0, 0, 1] }
+/** Hosts that are armed together, each with what it finds at its looks. */
+function several(answers: Record<string, Found[]>, refusals: Record<string, string> = {}) {
+  const rows = Object.keys(answers).map((dev_id): Row => ({ dev_id, dev_name: '', dev_platid: '' }))
+  for (const { dev_id } of rows) learnArm(deviceTarget(dev_id), 0, 0)
   const reads = Object.fromEntries(Object.entries(answers).map(([id, list]) => [id, reader(list)]))
   const log: [number, string][] = []
   const start = Date.now()
   const note = (text: string) => log.push([(Date.now() - start) / 1000, text])
-  const several = severalRun({
-    command: async ({ dev_id }) => {
-      note(`command ${dev_id}`)
-      return dev_id === 'wrong code' ? { taken: false, msg: '回控码错误' } : dev_id === 'silent' ? lost() : taken()
+  const queue = severalRun({
+    command: async ({ row: { dev_id }, on }: Entry) => {
+      note(`${on ? 'arm' : 'disarm'} ${dev_id}`)
+      return refusals[dev_id] ? { taken: false, msg: refusals[dev_id] } : dev_id === 'silent' ? lost() : taken()
     },
-    read: ({ dev_id }) => {
+    read: ({ row: { dev_id } }) => {
       note(dev_id)
       return reads[dev_id]!()
     },
-    taken: () => {},
-    tell: () => {},
+    taken: () => {}, tell: () => {}, ended: () => {}, changed: () => {},
     every,
   })
-  void several.start(rows, true, '123456')
+  return { queue, rows, reads, log, outcome: () => rows.map(({ dev_id, note, percent }) => [knownArm(deviceTarget(dev_id))?.state, note, percent]) }
+}
+
+test('several hosts: one command after the other, then each until it has done it', async () => {
+  const { queue, rows, reads, log, outcome } = several({ quick: [1], offline: [0], silent: ['lost'], 'cut off': ['refused'], slow: [0, 0, 0, 0, 1] }, { offline: '设备离线' })
+  queue.start(rows, true, '123456')
   await vi.advanceTimersByTimeAsync(120_000)
   expect(log.slice(0, 7)).toEqual([
-    [3, 'command quick'], [6, 'command wrong code'], [9, 'command silent'], [12, 'command cut off'], [15, 'command slow'],
-    [21, 'quick'], [24, 'wrong code'],
+    [3, 'arm quick'], [6, 'arm offline'], [9, 'arm silent'], [12, 'arm cut off'], [15, 'arm slow'],
+    [21, 'quick'], [24, 'silent'],
   ])
-  expect(Object.values(reads).map((read) => read.mock.calls.length)).toEqual([1, 5, 5, 1, 5])
-  expect(rows.map(({ dev_arm, note, percent }) => [dev_arm, note, percent])).toEqual([
-    [1, undefined, undefined], [0, '布防失败：回控码错误', undefined], ['', '未能确认，请刷新', undefined], ['', '未能确认，请刷新', undefined], [1, undefined, undefined],
+  expect(Object.values(reads).map((read) => read.mock.calls.length)).toEqual([1, 0, 5, 1, 5])
+  expect(outcome()).toEqual([
+    ['armed', undefined, undefined], ['disarmed', '未布防：设备离线', undefined], ['unknown', '未能确认，请刷新', undefined], ['unknown', '未能确认，请刷新', undefined], ['armed', undefined, undefined],
   ])
-  expect(several.run.doing).toBeUndefined()
+})
+
+test('a wrong code ends the run at once, and one host is disarmed while the others are still being armed', async () => {
+  const wrong = several({ a: [0], b: [0], c: [0] }, { a: '回控码错误' })
+  wrong.queue.start(wrong.rows, true, '1')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(wrong.log).toEqual([[3, 'arm a']])
+  expect(wrong.outcome().map(([, note]) => note)).toEqual(['未布防：回控码错误', '未布防：指令未发出', '未布防：指令未发出'])
+
+  const { queue, rows, log, outcome } = several({ a: [1], b: [0], c: [1] })
+  queue.start(rows, true, '1')
+  await vi.advanceTimersByTimeAsync(7000)
+  void queue.takeOut(rows[1]!)
+  queue.start([rows[1]!], false, '1')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(log.map(([, text]) => text)).toEqual(['arm a', 'arm b', 'arm c', 'disarm b', 'a', 'c', 'b'])
+  expect(outcome()).toEqual([['armed', undefined, undefined], ['disarmed', undefined, undefined], ['armed', undefined, undefined]])
+})
+
+test('of two answers the one that was asked for last counts, for the host and its only device alike', () => {
+  const [device, host] = [deviceTarget('1'), hostTarget('9')]
+  learnDevice({ dev_id: '1', user_id: '9', dev_arm: 1, operation_date: 'evening' }, 5)
+  learnArm(host, 0, 3)
+  expect([knownArm(device), knownArm(host)]).toEqual(Array(2).fill({ state: 'armed', date: 'evening' }))
+  learnArm(host, 0, 6)
+  expect(knownArm(device)).toEqual({ state: 'disarmed', date: undefined })
 })

@@ -3,6 +3,8 @@ import type { PageOfRows } from '@/components/lists/usePagedRows'
 import { listOf } from '@/common/listOf'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
+import { armMoment, learnArm } from '@/components/arming/armStates'
+import { hostTarget } from '@/domain/arming'
 import type { HostRecord } from '@/domain/hosts'
 
 interface HostGroup {
@@ -39,7 +41,7 @@ export function useHostGroups(directory: boolean) {
     return { rows: listOf(found?.list), total: Number(found?.total ?? 0) }
   }
 
-  async function load(number: number, size: number, asked: HostQuestion): Promise<PageOfRows<HostOrGroup>> {
+  async function find(number: number, size: number, asked: HostQuestion): Promise<PageOfRows<HostOrGroup>> {
     if (number === 1) holdsHosts = !asked.group || !!asked.keyword
     if (holdsHosts) return findHosts(number, size, asked)
     const level = await callServer<{ items?: HostOrGroup[]; itemsex?: HostOrGroup[]; total?: number | string }>('findgroupbyid_Api', {
@@ -49,6 +51,13 @@ export function useHostGroups(directory: boolean) {
     if (rows.length || number > 1) return { rows, total: Number(level?.total ?? rows.length) }
     holdsHosts = true
     return findHosts(number, size, asked)
+  }
+
+  async function load(number: number, size: number, asked: HostQuestion) {
+    const moment = armMoment()
+    const found = await find(number, size, asked)
+    for (const { userId, userArm } of found.rows) if (userId) learnArm(hostTarget(userId), userArm, moment)
+    return found
   }
 
   const enter = ({ group_id = root.group_id, group_name = '' }: HostOrGroup) => void (path.value = [...path.value, { group_id, group_name }])

@@ -4,9 +4,11 @@ import { listOf } from '@/common/listOf'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import { newestOnly } from '@/common/newestOnly'
+import { armMoment, knownArm, learnArm } from '@/components/arming/armStates'
 import type { MapMarker } from '@/components/map/MarkerLayer'
+import { hostTarget } from '@/domain/arming'
 import { usePage } from '@/platform/usePage'
-import { kindOf } from './markerKinds'
+import { hostKinds, worker } from './markerKinds'
 
 /** What lies on the map: 0 a worker; 1 armed, 2 disarmed, 3 undetermined hosts. */
 export interface Found {
@@ -17,6 +19,13 @@ export interface Found {
 }
 
 const most = 100
+/** By the type that the map gives to hosts, the arm code of their records. */
+const armCodes: Record<string, number> = { 1: 1, 2: 0 }
+export function learnFound(rows: Found[], moment: number) {
+  for (const { id, type } of rows) if (Number(type) !== 0) learnArm(hostTarget(String(id)), armCodes[String(type)], moment)
+}
+const kindOf = ({ id, type }: Found) => (Number(type) === 0 ? worker : hostKinds[knownArm(hostTarget(String(id)))?.state ?? 'unknown'])
+
 /** Workers drive on while the map is looked at. */
 const renewal = 15_000
 
@@ -37,10 +46,13 @@ export function useNearby(types: () => number[]) {
     const isNewest = begin()
     around = place
     asking.value = !quiet
+    const moment = armMoment()
     try {
       const params = { accId: account().accId, type: types(), gps_x: place.longitude, gps_y: place.latitude, limit: most }
       const answer = await callServer<Found[] | null>('queryNearestUserAndAccountByGps_Api', params, quiet ? { quiet } : {})
-      if (isNewest()) found.value = listOf(answer)
+      const rows = listOf(answer)
+      learnFound(rows, moment)
+      if (isNewest()) found.value = rows
     } finally {
       if (isNewest()) asking.value = false
     }
@@ -55,7 +67,7 @@ export function useNearby(types: () => number[]) {
   })
   const markers = computed<MapMarker[]>(() => shown.value.flatMap((row) => {
     const place = pointOf(row.gps_x, row.gps_y)
-    return place ? [{ id: markerId(row), kind: kindOf(row.type), ...place }] : []
+    return place ? [{ id: markerId(row), kind: kindOf(row), ...place }] : []
   }))
 
   return { ask, renew, asking, shown, markers, sought }

@@ -1,6 +1,8 @@
 import { callServer, type CallOptions } from '@/common/server'
 import { account } from '@/common/session'
 import { wipeStorage } from '@/common/wipeStorage'
+import { unfinishedHosts } from '@/components/arming/unfinished'
+import { actOf } from '@/domain/arming'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { relaunch } from '@/platform/pages'
@@ -13,11 +15,13 @@ export function endLoginOnServer(options: CallOptions) {
 }
 
 /** Asks, ends the login on the server and then on the phone; a refusal leaves the question open. */
-export const askLogout = () =>
-  askUser({
+export function askLogout() {
+  const hosts = unfinishedHosts()
+  const act = hosts[0] && actOf(hosts[0].on)
+  return askUser({
     type: 'info',
     title: '退出登录',
-    text: '确定退出本次登录吗？',
+    text: act ? `正在${act}，还有${hosts.length}台设备没有完成。现在退出，没有收到指令的设备将不会${act}。确定退出本次登录吗？` : '确定退出本次登录吗？',
     async onConfirm() {
       await endLoginOnServer({ busy: '正在退出' })
       toast('退出登录成功')
@@ -26,3 +30,4 @@ export const askLogout = () =>
       relaunch('/pages/login/login')
     },
   })
+}

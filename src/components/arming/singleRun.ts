@@ -1,13 +1,7 @@
-import { reactive } from 'vue'
-import { actOf, armOf, stateAfter, type ArmRecord, type ArmState } from '@/domain/arming'
-
-/** "lost" when no answer came, "refused" when the server would not say. */
-export type Answer<Value> = Value | 'lost' | 'refused'
-
-export interface Taken {
-  taken: boolean
-  msg: string
-}
+import { computed, reactive } from 'vue'
+import { actOf, armOf, stateAfter, type ArmRecord, type ArmState, type ArmTarget } from '@/domain/arming'
+import type { Answer, Taken } from './armingCalls'
+import { armMoment, knownArm, learnArm } from './armStates'
 
 /** What a run needs of the world around it. */
 interface Line {
@@ -17,6 +11,9 @@ interface Line {
   polled(on: boolean): void
   /** the host did not do it in time */
   ranOut(on: boolean): void
+  began(on: boolean): void
+  /** however it went; `run` tells it. Not when a newer command took its place. */
+  ended(on: boolean): void
   every(ms: number, action: () => void): () => void
 }
 
@@ -26,12 +23,14 @@ export const pollEvery = 3000
  * One target, from the command to the state that proves it. The state on show is always one that the server
  * told; while none is known it is undefined, and after a loss half way it is unknown rather than the old one.
  */
-export function singleRun(line: Line) {
+export function singleRun(target: ArmTarget, line: Line) {
   const run = reactive({
-    state: undefined as ArmState | undefined,
+    state: computed(() => knownArm(target)?.state),
     record: undefined as ArmRecord | undefined,
     /** the last question brought no answer, so the state is anyone's guess */
     lost: false,
+    /** the server has nothing to tell of this target */
+    none: false,
     /** what is being done, while it is */
     doing: undefined as 'arm' | 'disarm' | undefined,
     /** what could not be done */
@@ -46,34 +45,51 @@ export function singleRun(line: Line) {
   let count = 0
   /** What the last poll found; nothing when it brought no answer. */
   let seen: ArmState | undefined
-  let asked = 0
+  /** the moment of the newest answer or command */
   let newest = 0
+  /** of the last question */
+  let asked = 0
+  /** the state that `failed` and `note` speak of */
+  let noted: ArmState | undefined
   let stop: (() => void) | undefined
+  let commands = 0
 
-  function end(note = '', failed?: typeof run.failed) {
+  function halt() {
     stop?.()
     stop = undefined
     count = 1
-    Object.assign(run, { failed, percent: 100, note, refused: false, doing: undefined })
   }
 
+  function end(note = '', failed?: typeof run.failed, refused = false) {
+    const wasDoing = run.doing
+    halt()
+    noted = run.state
+    Object.assign(run, { failed, percent: 100, note, refused, doing: undefined })
+    if (wasDoing) line.ended(on)
+  }
+
+  /** No one knows its state any more, unless the last answer still comes. */
   function lose() {
-    Object.assign(run, { state: 'unknown', lost: true })
-    end(`没有收到结果，请刷新确认是否已${actOf(on)}`)
+    learnArm(target, undefined, asked)
+    run.lost = true
   }
-
-  function show(record: ArmRecord) {
-    run.record = record
-    run.state = armOf(record.arm)
-    run.lost = false
+  function loseRun() {
+    lose()
+    end(`没有收到结果，请刷新确认是否已${actOf(on)}`)
   }
 
   /** Nothing for an answer that was overtaken by a later one. */
   async function ask() {
-    const mine = ++asked
+    const moment = asked = armMoment()
     const answer = await line.read()
-    if (mine < newest) return undefined
-    if (answer !== 'lost') newest = mine
+    if (moment < newest) return undefined
+    if (answer !== 'lost') newest = moment
+    if (typeof answer !== 'string') {
+      learnArm(target, answer.arm, moment, answer.deviceOperationLog?.operationDate)
+      run.record = answer
+      run.lost = false
+    }
+    run.none = answer === 'refused' && !run.record
     return answer
   }
 
@@ -82,18 +98,15 @@ export function singleRun(line: Line) {
     line.polled(on)
     const answer = await ask()
     if (!answer || answer === 'lost') return
-    if (answer === 'refused') return stop && lose()
+    if (answer === 'refused') return stop && loseRun()
     seen = armOf(answer.arm)
-    // Late, it still is the truth, unless the next command is on its way.
-    if (seen !== stateAfter(on) || (run.doing && !stop)) return
-    show(answer)
-    end()
+    // Late, it still is the truth.
+    if (seen === stateAfter(on)) end()
   }
 
   function tick() {
     if (count > 4) {
-      if (!seen) return lose()
-      run.state = seen
+      if (!seen) return loseRun()
       end(`${actOf(on)}失败,请重试`, on ? 'arm' : 'disarm')
       return line.ranOut(on)
     }
@@ -114,18 +127,17 @@ export function singleRun(line: Line) {
     /** What the server says now, asked for by the user or by the page. */
     async refresh() {
       const answer = await ask()
-      if (!answer) return
-      if (answer !== 'lost' && answer !== 'refused') show(answer)
-      else if (!run.doing) Object.assign(run, { state: 'unknown', lost: true })
-      if (!run.doing) Object.assign(run, { failed: undefined, refused: false, note: typeof answer === 'string' ? '没有读到状态，请刷新' : '' })
+      if (!answer || run.doing) return
+      if (typeof answer === 'string') lose()
+      noted = run.state
+      Object.assign(run, { failed: undefined, refused: false, note: typeof answer === 'string' ? '没有读到状态，请刷新' : '' })
     },
 
     /** Another phone may have changed it: a quiet look, whose failure says nothing new. */
     async look() {
       const answer = await ask()
       if (!answer || typeof answer === 'string' || run.doing) return
-      if (armOf(answer.arm) !== run.state) Object.assign(run, { failed: undefined, refused: false, note: '' })
-      show(answer)
+      if (run.state !== noted) Object.assign(run, { failed: undefined, refused: false, note: '' })
     },
 
     /** `wanted` is what the user saw on the button, whatever the state has become since. */
@@ -133,24 +145,31 @@ export function singleRun(line: Line) {
       if (run.doing) return
       on = wanted
       // What was asked before can't prove what is done now.
-      newest = ++asked
+      newest = armMoment()
+      const mine = ++commands
       Object.assign(run, { doing: on ? 'arm' : 'disarm', failed: undefined, refused: false, percent: 5, note: '' })
+      line.began(on)
       const answer = await line.command(on, code)
+      if (!run.doing || mine !== commands) return
       // Lost on the way, it may have arrived all the same: the state will tell.
       if (answer === 'lost') follow(`没有收到回应，正在确认是否已${actOf(on)}`)
       else if (answer === 'refused') end()
       else if (answer.taken) follow()
-      else {
-        end(`未${actOf(on)}：${answer.msg}`)
-        run.refused = true
-      }
+      else end(`未${actOf(on)}：${answer.msg}`, undefined, true)
     },
 
-    /** Goes on watching a command that an earlier visit sent. */
+    /** Goes on watching a command that was sent before the app ended. */
     resume(wanted: boolean) {
       on = wanted
       run.doing = on ? 'arm' : 'disarm'
+      line.began(on)
       follow()
+    },
+
+    /** A newer command has taken its place. */
+    leave() {
+      halt()
+      Object.assign(run, { percent: 100, note: '', doing: undefined })
     },
   }
 }

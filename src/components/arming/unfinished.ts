@@ -1,0 +1,48 @@
+import { formatDate } from '@/common/dates'
+import { account } from '@/common/session'
+import { actOf, deviceTarget } from '@/domain/arming'
+import { askUser } from '@/platform/ask'
+import { openPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { commandTo } from './armStates'
+
+/** A host that is being armed or disarmed with others, and has not yet done it. */
+export interface Waiting {
+  dev_id: string
+  dev_name: string
+  dev_platid: string
+  on: boolean
+  /** its command has gone out */
+  sent: boolean
+}
+interface Unfinished {
+  accId: string
+  since: number
+  hosts: Waiting[]
+}
+const key = 'armUnfinished'
+
+/** Of a run that ends with the app: nothing of it is sent later, but the user is told. */
+export function keepUnfinished(hosts: Waiting[]) {
+  if (hosts.length) storage.set(key, { accId: account().accId, since: Date.now(), hosts } satisfies Unfinished)
+  else storage.remove(key)
+}
+
+function read() {
+  const kept = storage.get<Unfinished>(key)
+  return kept && kept.accId === account().accId ? kept : undefined
+}
+export const unfinishedHosts = () => read()?.hosts ?? []
+
+/** Once, at the first start or login after it. */
+export async function tellUnfinished() {
+  const kept = read()
+  if (!kept || commandTo(deviceTarget(kept.hosts[0]!.dev_id))) return
+  storage.remove(key)
+  const { hosts, since } = kept
+  const act = actOf(hosts[0]!.on)
+  const lines = hosts.map(({ dev_name, sent }) => `${dev_name}：${sent ? '结果未确认' : '指令未发出'}`)
+  const looks = await askUser({ title: `${act}未完成`, text: [`${formatDate(since, 'M月d日 hh:mm')} ${act}时应用已退出`, ...lines].join('\n'), ok: '查看', cancel: '知道了' })
+  const devChoose = JSON.stringify(hosts.map(({ dev_id, dev_name, dev_platid }) => ({ dev_id, dev_name, dev_platid })))
+  if (looks) openPage('/pages/index/multipleDefense', { devChoose, toType: '1', id: hosts[0]!.dev_id })
+}
