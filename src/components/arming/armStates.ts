@@ -90,6 +90,12 @@ export const endCommand = (command: Command) => void commands.delete(command)
 
 export const isDone = (target: ArmTarget, on: boolean) => knownArm(target)?.state === stateAfter(on)
 
+/** For show: a host that is known to have done it waits for nothing, though its run may have to ask yet. */
+export function awaited(target: ArmTarget) {
+  const command = commandTo(target)
+  return command && !isDone(target, command.on) ? command : undefined
+}
+
 export function forgetArms() {
   for (const memory of [states, asked, hosts, devices, commands]) memory.clear()
 }
