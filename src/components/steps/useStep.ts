@@ -96,7 +96,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
       ending = flow.end(whole)
       state.value = 'sent'
       endDraft()
-      tellChange('documents', { kind: flow.kind, storeNo: whole.storeNo })
+      tellChange('documents', { kind: flow.kind, storeNo: whole.storeNo ?? site() })
       const { follows, after = 0 } = ending
       // What stands in place of the step says so itself, and so may the page that follows.
       if (late) toast('上次提交的内容已提交成功', { ms: 3000 })

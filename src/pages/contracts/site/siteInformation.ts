@@ -3,6 +3,7 @@ import type { Step, StepFlow } from '@/components/steps/flow'
 import { orderPast } from '@/components/documents/customerOrders'
 import { isPhone } from '@/common/checks'
 import { documentDraft } from '@/common/drafts'
+import { pairAlike } from '@/common/pairAlike'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import ConnectionsStep from './ConnectionsStep.vue'
@@ -39,8 +40,7 @@ const steps: Step<SiteInformation>[] = [
     lay(now, { sbList: hosts = [], ...entered }) {
       const { device } = now
       Object.assign(now, entered, { device })
-      for (const host of now.sbList ?? []) {
-        const known = hosts.find(({ id, deviceModel }) => id === host.id && deviceModel === host.deviceModel)
+      for (const [host, known] of pairAlike(now.sbList ?? [], hosts, ({ id, deviceModel }) => String(id ?? deviceModel))) {
         if (known) Object.assign(host, { userName: known.userName, userAddress: known.userAddress })
       }
     },
