@@ -87,6 +87,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
 
   const sending = useSureSending<{ whole: Fields; before?: (string | number)[] }>({
     name: flow.draft.name,
+    once: !!returned,
     async find({ whole, before }, options) {
       const keys = before ? await arrival.sent(whole, options) : []
       for (const key of keys) if (!before!.includes(key) && agrees(whole, await arrival.read(key, options))) return true

@@ -61,6 +61,7 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
 
   const sending = useSureSending<{ sent: MaintenanceData; known?: string[] }>({
     name: `maintenance/${site.storeNo}/${maintainNo}`,
+    once: again,
     async find({ sent, known }, options) {
       for (const number of known ? await sentOnes(options) : []) {
         if (known!.includes(number)) continue
