@@ -111,8 +111,6 @@ test('a site is opened from the check to the submission, the app killed half way
 
   backend.force('storeFront_app_netWorkOpenMaterial', { lost: true, times: 1 })
   await submit(app, page)
-  await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
-  await submit(app, page)
   await at(app, 'outletsOpenedSuccess')
   expect(opening.step).toBe('sf_info_open_approve')
   expect(opening.records.filter(({ recordComment }) => recordComment.startsWith('提交'))).toHaveLength(1)

@@ -30,12 +30,13 @@ export function writeOpeningDraft(step: number, storeNo: string, draft?: unknown
   return kept
 }
 
-export const dropOpeningDrafts = (storeNo: string) => steps.forEach((step) => storage.remove(keyOf(step, storeNo)))
+/** All steps of a site, or those from `first` on. */
+export const dropOpeningDrafts = (storeNo: string, first = 1) => steps.slice(first - 1).forEach((step) => storage.remove(keyOf(step, storeNo)))
 
 /** The settings offer it as a cleared cache. */
 export function dropAllOpeningDrafts() {
   takeBack()
-  listed().forEach(dropOpeningDrafts)
+  listed().forEach((storeNo) => dropOpeningDrafts(storeNo))
   storage.remove('StorageDic')
 }
 

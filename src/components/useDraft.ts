@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { draftPlace, type DraftGroup } from '@/common/drafts'
+import { draftPlace, type DraftGroup, type DraftPlace } from '@/common/drafts'
 import { toast } from '@/platform/dialogs'
 import { dropFiles, keptFilesIn } from '@/platform/files'
 import { useAutosave } from './useAutosave'
@@ -20,8 +20,11 @@ export function changesOf<Values extends object>(form: Values, before: Values): 
  * the account's own is added. `whole` keeps the untouched values beside the entries, for a form that
  * begins with other ones each time.
  */
-export function useDraft<Values extends object>(group: DraftGroup, name: string, { whole = false } = {}) {
-  const place = draftPlace<Values>(group, name)
+export const useDraft = <Values extends object>(group: DraftGroup, name: string, options?: { whole?: boolean }) =>
+  useDraftAt(draftPlace<Values>(group, name), options)
+
+/** As `useDraft`, for a form that has its place already. */
+export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { whole = false } = {}) {
   const form = shallowRef<Values>()
   /** earlier entries are back and nothing new was entered: only then may a page offer to clear them with one tap */
   const restored = ref(false)

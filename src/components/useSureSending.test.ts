@@ -2,10 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { Refusal } from '@/common/server'
 import { useSureSending } from './useSureSending'
 
-const { stored, answer } = vi.hoisted(() => ({ stored: new Map<string, unknown>(), answer: { again: false } }))
+const { stored, answer, shows } = vi.hoisted(() => ({ stored: new Map<string, unknown>(), answer: { again: false }, shows: [] as (() => unknown)[] }))
 vi.mock('@/common/server', () => ({ Refusal: class extends Error { constructor(readonly reply?: unknown, readonly failure?: unknown) { super() } } }))
 vi.mock('@/common/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: unknown) => (draft ? stored.set(name, draft) : stored.delete(name)) }) }))
-vi.mock('@/platform/usePage', () => ({ usePage: () => ({ hold: (sending: unknown) => sending, onShow() {}, isTop: () => true, after: () => () => {} }) }))
+vi.mock('@/platform/usePage', () => ({ usePage: () => ({ hold: (sending: unknown) => sending, onShow: (hook: () => unknown) => shows.push(hook), isTop: () => true, after: () => () => {} }) }))
 vi.mock('@/platform/onReturn', () => ({ onReturn() {} }))
 vi.mock('@/platform/dialogs', () => ({ toast() {} }))
 vi.mock('@/platform/ask', () => ({ askUser: () => Promise.resolve(answer.again) }))
@@ -40,4 +40,15 @@ test.each(cases)('%s', async (_, taps, again, sends, finds, expected, open) => {
     if (await page.mayGoOn()) await page.send({ name: '店' }, () => sends.shift()!() as Promise<string>).catch(() => {})
   }
   expect([sends.length, finds.length, done, page.open.value]).toEqual([0, 0, expected, open])
+})
+
+test('a page below learns what another one of its document has sent', async () => {
+  const start = () => useSureSending({ name: 'form', find: nothing, done() {} })
+  const [below, last] = [start(), start()]
+  await last.send({ name: '店' }, lost).catch(() => {})
+  await Promise.all(shows.map((show) => show()))
+  expect(below.open.value).toBe(true)
+  stored.clear()
+  await Promise.all(shows.map((show) => show()))
+  expect([below.open.value, last.open.value]).toEqual([false, false])
 })

@@ -34,6 +34,8 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
   let earlier: Sent | undefined
   let looking: Promise<boolean> | undefined
   let stops: (() => void)[] = []
+  /** the note is in storage */
+  let noted = !!sent
 
   function close() {
     sent = undefined
@@ -56,7 +58,10 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     return looking
   }
   const lookQuietly = () => (open.value && !page.gone ? look({ quiet: true }).catch(() => false) : Promise.resolve(false))
-  page.onShow(lookQuietly)
+  page.onShow(() => {
+    recall()
+    return lookQuietly()
+  })
   onReturn(lookQuietly)
 
   function lookOn() {
@@ -64,9 +69,19 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     stops = looksAfter.map((ms) => page.after(ms, lookQuietly))
   }
 
+  /** Another page of the same document may have sent it meanwhile, or learnt what became of it. */
+  function recall() {
+    const now = place?.read()?.changes as Sent | undefined
+    if (now && !sent) {
+      sent = now
+      open.value = noted = true
+      lookOn()
+    } else if (!now && open.value && noted) close()
+  }
+
   async function send(what: Sent, action: () => Promise<Found>) {
     sent = what
-    place?.write({ changes: what, before: {}, since: Date.now() })
+    noted = !!place?.write({ changes: what, before: {}, since: Date.now() })
     // What a phone without network sends has never left it.
     const wasOffline = !navigator.onLine
     let answer: Found

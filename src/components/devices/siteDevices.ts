@@ -1,4 +1,5 @@
 import { listOf } from '@/common/listOf'
+import { pairAlike } from '@/common/pairAlike'
 import { callServer } from '@/common/server'
 
 /** A device that hangs at a site, as the server lists it; sent back whole. */
@@ -18,15 +19,15 @@ export type TickedDevice = SiteDevice & { ticked: boolean }
 export const serialOf = ({ thrSerialNo, serialNo }: SiteDevice) => thrSerialNo || serialNo || ''
 
 /** What tells a device from others of its site, whatever else has changed. */
-const nameOf = ({ deviceId, deviceModel, productNo, ...device }: SiteDevice) => String(deviceId || [deviceModel, productNo, serialOf(device)])
+const nameOf = ({ deviceId, devPlantId, deviceModel, productNo, ...device }: SiteDevice) =>
+  String(deviceId || JSON.stringify([devPlantId, deviceModel, productNo, serialOf(device)].map((part) => part ?? '')))
 
 export const readSiteDevices = async (storeNo?: string | null) =>
   listOf(await callServer<SiteDevice[] | null>('uniformQuery', { code: 'storefront_device_list', storeNo, pageNum: 1 }, { busy: '加载中' }))
 
-export const withTicks = (devices: SiteDevice[], ticked: SiteDevice[] = []): TickedDevice[] => {
-  const names = new Set(ticked.map(nameOf))
-  return devices.map((device) => ({ ...device, ticked: names.has(nameOf(device)) }))
-}
+/** The devices as they are now, with the ticks that they had; the unticked ones tell which of several alike was meant. */
+export const withTicks = (devices: SiteDevice[], earlier: TickedDevice[] = []): TickedDevice[] =>
+  pairAlike<SiteDevice, TickedDevice>(devices, earlier, nameOf).map(([device, known]) => ({ ...device, ticked: !!known?.ticked }))
 
 export const tickedOf = <Device extends { ticked: boolean }>(devices: Device[]) => devices.filter(({ ticked }) => ticked)
 

@@ -1,12 +1,12 @@
-import { callServer } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server'
 import { deviceCards } from './deviceCards'
 import type { RecordCard, RecordSection } from './recordSections'
 
 /** A device change as the server has stored it; any field may be missing or null. */
 export type DeviceChange = Record<string, any>
 
-export const readChange = (changeNo?: string) =>
-  callServer<DeviceChange>('netWorkChangeDetails', { changeNo }, { busy: '加载中', needsData: true })
+export const readChange = (changeNo?: string, options: CallOptions = { busy: '加载中' }) =>
+  callServer<DeviceChange>('netWorkChangeDetails', { changeNo }, { ...options, needsData: true })
 
 /** The site that a document is about. */
 export const siteSection = ({ storeNo, storeName, storeAddress, workspaceName }: Record<string, any>, { area = '工作区', none }: { area?: string; none?: string } = {}): RecordSection => ({

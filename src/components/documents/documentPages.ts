@@ -1,6 +1,6 @@
 import type { ServerKey } from '@/common/catalogue'
 import { listOf } from '@/common/listOf'
-import { callServer } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server'
 import type { FilterValues } from '@/components/lists/filters'
 import type { LoadPage } from '@/components/lists/usePagedRows'
 
@@ -18,3 +18,7 @@ export const documentPages = <Row>(method: ServerKey, params: (question: ListQue
     const found = await callServer<{ list?: Row[] | null; count?: number | string | null } | undefined>(method, { page, pageSize, ...params(question) })
     return { rows: listOf(found?.list), total: Number(found?.count ?? 0) }
   }
+
+/** The newest rows of such a list, for whoever looks for a document in it. */
+export const firstRows = async <Row>(method: ServerKey, params: object, options?: CallOptions) =>
+  listOf<Row>((await callServer<{ list?: Row[] | null } | undefined>(method, { page: 1, pageSize: 50, ...params }, options))?.list)

@@ -1,7 +1,8 @@
 import type { Component } from 'vue'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
 import type { DocumentKind } from '@/common/changes'
-import type { DraftGroup } from '@/common/drafts'
+import type { DocumentDraft } from '@/common/drafts'
+import type { CallOptions } from '@/common/server'
 import type { Query } from '@/platform/pages'
 
 /** Every document filled in step by step belongs to a site, which its first step shows or chooses. */
@@ -20,11 +21,11 @@ interface Group {
 export interface Step<Values extends OfSite = any> {
   /** under the mark of the step */
   name: string
-  /** what the step shows of the stored document or of earlier entries, or untouched */
+  /** what the step shows of the stored document, or untouched; earlier entries come through it as well */
   read(stored?: Partial<Values>): Partial<Values>
-  /** completes what `read` gave, from the server; entries of an earlier time need it no more, unless `lay` is there */
+  /** completes what `read` gave, from the server */
   prepare?(begun: Partial<Values>, gathered: Partial<Values>): Promise<Partial<Values>>
-  /** lays such entries over what the server says now */
+  /** lays earlier entries over what the server says now, if not field by field */
   lay?(now: Partial<Values>, entered: Partial<Values>): void
   checks: FormCheck<any>[]
   /** input rows, under the step's own body if it has one, which gets `StepBody` and what `props` adds */
@@ -50,9 +51,12 @@ export interface StepBody<Values extends OfSite = any> {
   fill(values: Partial<Values>): void
 }
 
+/** What follows when the document was sent. */
 interface End {
-  after: number
-  how?: 'leave' | { list: string }
+  /** the page that says 提交成功 with the flow's title; back to where it began; or the good news in place of the step, with the way back to the list */
+  follows: 'successPage' | 'leave' | 'list'
+  /** ms */
+  after?: number
 }
 
 /** One document that is filled in over several pages. */
@@ -66,13 +70,17 @@ export interface StepFlow<Values extends OfSite = any> {
   given: Query
   /** what is known before the first step */
   begin?: Partial<Values>
-  /** where the entries of a step wait until they are sent */
-  draft(step: number, storeNo: string): { group: DraftGroup; name: string }
+  /** where the entries wait until they are sent */
+  draft: DocumentDraft
+  /** the site that it was opened from, and begins with */
+  site?: string
   /** the user may ask for that as well */
   savesOnTap?: boolean
   /** A document that came back to its applicant. Only what this reads may say which document it is. */
   returned?: {
     read(): Promise<Values>
+    /** without what this reads nothing can be filled in */
+    needed?: boolean
     /** by which its way so far is asked for */
     flow(stored?: Values): { type: string; number?: string }
   }
@@ -88,9 +96,14 @@ export interface StepFlow<Values extends OfSite = any> {
   /** `stored` is there for a document that came back, and names it */
   send(whole: Partial<Values>, stored?: Values): Promise<unknown>
   /**
-   * After so many ms, the page that says 提交成功 with the flow's title; `list` says so at once, in place of the
-   * step, with that button back; "leave" goes back to where it began.
+   * What proves after a lost answer that this very document has arrived: it was not with the office before, is there
+   * now, and its record says what was sent.
    */
+  arrival: {
+    /** keys of the user's documents of this kind that have gone to the office */
+    sent(whole: Partial<Values>, options: CallOptions): Promise<(string | number)[]>
+    read(key: string | number, options: CallOptions): Promise<object | null | undefined>
+  }
   end(whole: Partial<Values>): End
   /** the page that opened the first step goes with the flow */
   closesOpener?: boolean

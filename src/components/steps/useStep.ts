@@ -1,31 +1,45 @@
 import { computed, ref, shallowRef } from 'vue'
+import { agrees } from '@/components/agrees'
 import { leavingFrom } from '@/components/documents/leavingFrom'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { storePictures } from '@/components/pictures/storePictures'
-import { useDraft } from '@/components/useDraft'
+import { useDraftAt } from '@/components/useDraft'
+import { useSureSending } from '@/components/useSureSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import { onChange, tellChange } from '@/common/changes'
-import { draftPlace } from '@/common/drafts'
 import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import type { StepFlow } from './flow'
 
+type Fields = Record<string, any>
+
+/** The last step of each document that was shown since its first page opened: what is there from then on is no news. */
+const shownSteps = new Map<string, number>()
+
+function isFirstShown(name: string, number: number) {
+  const first = number === 1 || number > (shownSteps.get(name) ?? 0)
+  if (first) shownSteps.set(name, number)
+  return first
+}
+
 /**
- * One step: what was typed here before, else what the server has, else nothing. `gathered` holds the fields
+ * One step: what the server has, or nothing, and over it what was typed here before. `gathered` holds the fields
  * of the steps before; which document it is, and whether there is one, only `flow.returned` knows.
  */
-export function useStep(flow: StepFlow, number: number, gathered: Record<string, any>) {
+export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   const page = usePage()
   const guard = useTapGuard({ pause: 0 })
   const step = flow.steps[number - 1]!
-  const { returned } = flow
+  const { returned, arrival } = flow
 
-  const form = ref<Record<string, any>>()
-  const stored = shallowRef<Record<string, any>>()
+  const form = ref<Fields>()
+  const stored = shallowRef<Fields>()
   const failed = ref(false)
-  const { group, name } = flow.draft(number, gathered.storeNo ?? '')
-  const draft = useDraft<Record<string, any>>(group, name, { whole: true })
+  const draft = useDraftAt<Fields>(flow.draft.step(number, gathered.storeNo ?? ''), { whole: flow.draft.whole })
+  const isNews = isFirstShown(flow.draft.name, number)
+  /** `sent`: the server has the document; `taken`: it has ended, or is with somebody else; `left`: this page has done its work */
+  const state = ref<'filling' | 'sent' | 'taken' | 'left'>('filling')
 
   /** What was sent for one site says nothing about another that is chosen in its place. */
   const storedHere = () => {
@@ -33,24 +47,26 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
     return number > 1 && sent && chosen && String(sent) !== String(chosen) ? undefined : stored.value
   }
 
-  async function show({ anew = false } = {}) {
-    const begins = anew || !!step.lay || !draft.waits()
-    const begun = step.read(begins ? storedHere() : undefined)
-    const values = begins && step.prepare ? await step.prepare(begun, gathered) : begun
-    if (anew) draft.drop()
-    form.value = values
-    draft.follow(form.value!, step.lay ?? ((now, entered) => Object.assign(now, step.read(entered))))
-    failed.value = false
+  function lay(now: Fields, entered: Fields) {
+    // Opened from a site, it begins with that one, whatever was chosen in its place another time.
+    if (number === 1 && flow.site && entered.storeNo && entered.storeNo !== flow.site) return false
+    if (step.lay) return void step.lay(now, entered)
+    for (const [key, value] of Object.entries(step.read(entered))) if (key in entered) now[key] = value
   }
 
+  async function show() {
+    const begun = step.read(storedHere())
+    form.value = step.prepare ? await step.prepare(begun, gathered) : begun
+    draft.follow(form.value!, lay)
+    failed.value = false
+    void sending.resume()
+  }
+
+  const readStored = async () => void (stored.value = await returned?.read())
+
   async function load() {
-    const waits = draft.waits()
     try {
-      if (returned && (!waits || step.lay || number === 1)) {
-        stored.value = await returned.read().catch((error) => {
-          if (!waits) throw error
-        })
-      }
+      await readStored()
       await show()
     } catch (error) {
       failed.value = true
@@ -58,18 +74,44 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
     }
   }
 
-  /** Gives up the entries of another time for what the server has. */
-  async function startAnew() {
-    if (returned) stored.value ??= await returned.read()
-    await show({ anew: true })
+  /** The steps before have been looked at; what follows rests on what is given up here. */
+  function startAnew() {
+    draft.startAnew()
+    flow.draft.drop(number + 1)
   }
+
+  function endDraft() {
+    draft.accepted()
+    flow.draft.drop()
+  }
+
+  const sending = useSureSending<{ whole: Fields; before?: (string | number)[] }>({
+    name: flow.draft.name,
+    once: !!returned,
+    async find({ whole, before }, options) {
+      const keys = before ? await arrival.sent(whole, options) : []
+      for (const key of keys) if (!before!.includes(key) && agrees(whole, await arrival.read(key, options))) return true
+      return undefined
+    },
+    done(_, { whole }, late) {
+      ending = flow.end(whole)
+      state.value = 'sent'
+      endDraft()
+      tellChange('documents', { kind: flow.kind, storeNo: whole.storeNo ?? site() })
+      const { follows, after = 0 } = ending
+      // What stands in place of the step says so itself, and so may the page that follows.
+      if (late) toast('上次提交的内容已提交成功', { ms: 3000 })
+      else if (follows !== 'list') toast('提交成功', follows === 'leave' ? {} : { ms: after })
+      if (follows !== 'list') page.after(after, goOn)
+    },
+  })
 
   const { errors, passes } = useFormChecks(computed(() => form.value ?? {}), step.checks)
   const isLast = computed(() => number === flow.steps.length || !!step.ends?.(form.value ?? {}))
   const confirm = flow.confirm ?? (() => askUser({ type: 'info', title: '提交', text: '确定提交吗？', dismissible: false }))
 
   const next = guard(async () => {
-    if (over || !form.value || !passes()) return
+    if (state.value !== 'filling' || !form.value || !(await sending.mayGoOn()) || !passes()) return
     const gather = () => ({ ...gathered, ...(step.write?.(form.value!) ?? form.value) })
     const sends = isLast.value
     if (sends && !(await confirm(gather()))) return
@@ -80,56 +122,55 @@ export function useStep(flow: StepFlow, number: number, gathered: Record<string,
     else toast('申请尚未提交，填写内容已保留')
   })
 
-  async function send(whole: Record<string, any>) {
-    if (returned) stored.value ??= await returned.read()
-    await flow.send(whole, stored.value)
-    sent = true
-    // Steps that this document did without may have been filled in on another way through.
-    for (let later = number + 1; later <= flow.steps.length; later++) {
-      const { group, name } = flow.draft(later, site() ?? '')
-      draftPlace(group, name).write()
-    }
-    tellChange('documents', { kind: flow.kind, storeNo: site() })
-    const { after, how } = ending = flow.end(whole)
-    if (typeof how === 'object') finished.value = how.list
-    else {
-      // The page that follows may say so itself.
-      toast('提交成功', how ? {} : { ms: after })
-      page.after(after, end)
-    }
+  async function send(whole: Fields) {
+    if (returned && !stored.value) await readStored()
+    // Without an answer to this nothing proves later that it has arrived; it may be sent all the same.
+    const before = await arrival.sent(whole, { busy: '加载中', quiet: true }).catch(() => undefined)
+    await sending.send({ whole, before }, () => flow.send(whole, stored.value))
+  }
+
+  let ending: ReturnType<typeof flow.end> | undefined
+  function leave() {
+    state.value = 'left'
+    page.goBack(leavingFrom(flow.pages[0]!) + (flow.closesOpener ? 1 : 0))
+  }
+  function goOn() {
+    if (!page.isTop() || !['sent', 'taken'].includes(state.value)) return
+    if (state.value === 'taken' || ending!.follows !== 'successPage') return leave()
+    state.value = 'left'
+    page.openPage('/pages/operateCenter/outletsOpenedSuccess', { title: flow.title })
   }
 
   const site = () => form.value?.storeNo ?? gathered.storeNo ?? stored.value?.storeNo
-  let sent = false
-  /** the document is no longer with this user */
-  let over = false
-  let ended = false
-  let ending: ReturnType<typeof flow.end> | undefined
-  /** says what its button reads, once the step has given way to the good news */
-  const finished = ref<string>()
-  const leave = () => page.goBack(leavingFrom(flow.pages[0]!) + (flow.closesOpener ? 1 : 0))
-
-  function end() {
-    if (ended || !page.isTop()) return
-    ended = true
-    if (ending?.how) leave()
-    else page.openPage('/pages/operateCenter/outletsOpenedSuccess', { title: flow.title })
-  }
-
   onChange('documents', ({ kind, storeNo }) => {
-    if (kind !== flow.kind || storeNo === undefined || storeNo !== site()) return
-    over = true
-    draft.accepted()
+    if (state.value === 'filling' && kind === flow.kind && storeNo !== undefined && storeNo === site()) state.value = 'taken'
   })
   // Another page may have lain on top when its time came.
-  page.onShow(() => {
-    if (sent && !ended) end()
-    else if (over) leave()
-  })
+  page.onShow(goOn)
   page.onBeforeBack(() => {
-    if (sent) end()
-    return !sent
+    if (state.value !== 'sent') return true
+    goOn()
+    return false
   })
 
-  return { finished, leave, form, stored, failed, restored: draft.restored, errors, isLast, load, show, startAnew, next, fill: draft.fill, save: draft.save }
+  return {
+    form, stored, failed, errors, isLast, load, show, startAnew, next, leave,
+    open: sending.open,
+    lookAgain: sending.lookAgain,
+    restored: computed(() => isNews && draft.restored.value),
+    isFilling: computed(() => state.value === 'filling'),
+    /** the good news stand in place of the step */
+    showsEnd: computed(() => state.value === 'sent' && ending?.follows === 'list'),
+    /** after its void was tried: a document that has ended takes its entries along */
+    async reload() {
+      await readStored()
+      if (!stored.value?.finish || state.value !== 'filling') return
+      state.value = 'taken'
+      endDraft()
+      page.after(1000, goOn)
+    },
+    endDraft,
+    fill: draft.fill,
+    save: draft.save,
+  }
 }

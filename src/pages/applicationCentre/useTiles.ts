@@ -1,8 +1,8 @@
 import { ref, shallowRef } from 'vue'
-import { callServer } from '@/common/server'
+import { callServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
 import { toast } from '@/platform/dialogs'
-import { frameJson, withTile, type TileConfiguration } from './tiles'
+import { frameJson, groupsOf, isShown, withTile, type TileConfiguration } from './tiles'
 
 let lastTurn: Promise<unknown> = Promise.resolve()
 
@@ -38,8 +38,15 @@ export function useTiles() {
 
   const showTile = (name: string, shown: boolean) => inTurn(async () => {
     const changed = withTile(configuration.value!, name, shown)
-    await callServer('saveConfig_Api', { accid: account().accId, frameJson: frameJson(changed) }, { toastMs: 1000 })
-    configuration.value = changed
+    try {
+      await callServer('saveConfig_Api', { accid: account().accId, frameJson: frameJson(changed) }, { toastMs: 1000 })
+      configuration.value = changed
+    } catch (error) {
+      if (!(error instanceof Refusal && error.failure)) throw error
+      // It may have been saved all the same.
+      await read()
+      if (!groupsOf(configuration.value!).flat().every((tile) => tile.name !== name || isShown(tile) === shown)) throw error
+    }
     toast('修改成功', { ms: 1000 })
     await read()
   })

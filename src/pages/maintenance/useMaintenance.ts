@@ -1,11 +1,15 @@
 import { reactive } from 'vue'
+import { agrees } from '@/components/agrees'
+import { firstRows } from '@/components/documents/documentPages'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
+import { useSureSending } from '@/components/useSureSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
-import { callServer } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server'
 import { withoutNulls } from '@/common/withoutNulls'
+import type { DocumentItem } from '@/domain/documents'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceData, type MaintenanceForm } from './maintenanceRecord'
@@ -45,29 +49,46 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     if (!again) await readSite()
     before = JSON.parse(JSON.stringify(form))
     draft.follow(form, layEntries)
+    void sending.resume()
     return true
   })
 
-  function giveUpEntries() {
-    draft.drop()
-    Object.assign(form, JSON.parse(JSON.stringify(before)))
-    draft.follow(form)
+  /** The site's applications that have gone to the office. */
+  async function sentOnes(options: CallOptions) {
+    const rows = await firstRows<DocumentItem>('storefrontQueryAppMaintainProcessList', { keyword: site.storeNo, filter: 0 }, options)
+    return rows.filter(({ processStepCode }) => !/(^|_)(refuse|cancel)$/.test(processStepCode)).map(({ processNo }) => processNo)
   }
 
+  const sending = useSureSending<{ sent: MaintenanceData; known?: string[] }>({
+    name: `maintenance/${site.storeNo}/${maintainNo}`,
+    once: again,
+    async find({ sent, known }, options) {
+      for (const number of known ? await sentOnes(options) : []) {
+        if (known!.includes(number)) continue
+        const { afterChangeInfo } = await callServer<{ afterChangeInfo?: object }>('storeFrontAppMaintainInfo', { maintainNo: number }, { ...options, needsData: true })
+        if (agrees({ ...sent, maintainNo: number }, afterChangeInfo)) return true
+      }
+      return undefined
+    },
+    done(_, __, late) {
+      draft.accepted()
+      tellChange('documents', { kind: 'maintenance', number: maintainNo, storeNo: site.storeNo })
+      toast(late ? '上次提交的内容已提交成功' : '提交成功', { icon: 'success', ms: late ? 3000 : 1000 })
+      if (type === '1') page.leaveAfter(1000)
+      else page.goBack(2)
+    },
+  })
+
   const send = guard(async () => {
-    if (!ready.value) return
+    if (!ready.value || !(await sending.mayGoOn())) return
     await storePictures(form.hosts, { busy: '加载中' })
     if (!page.isTop()) return toast('申请尚未提交，填写内容已保留')
     if (!again && isUnchanged(form, before!)) return toast('网点信息无任何变更')
     const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
-    await page.hold(callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' }))
-    draft.accepted()
-    tellChange('documents', { kind: 'maintenance', number: maintainNo, storeNo: site.storeNo })
-    toast('提交成功', { icon: 'success', ms: 1000 })
-    if (type === '1') page.leaveAfter(1000)
-    else page.goBack(2)
+    const known = await sentOnes({ busy: '提交中', quiet: true }).catch(() => undefined)
+    await sending.send({ sent: data.maintainData, known }, () => callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' }))
   })
 
-  return { site, form, ready, failed, restored: draft.restored, load, send, giveUpEntries }
+  return { site, form, ready, failed, restored: draft.restored, startAnew: draft.startAnew, load, send, open: sending.open, lookAgain: sending.lookAgain }
 }

@@ -46,7 +46,7 @@ async function chooseDevices(page: Page, form: Form) {
   // The site's row in the search may not tell all of it.
   if (!form.storeType || form.isRent < 0) {
     const site = await readSite(form.storeNo)
-    Object.assign(form, { isRent: Number(site.isRent ?? 0), storeType: site.storeType ?? '' })
+    Object.assign(form, { isRent: Number(site.isRent ?? 1), storeType: site.storeType ?? '' })
   }
   const types = await callServer<{ storeType: string; enableVirtualHost?: string }[] | null>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })
   if (!types) return
@@ -78,6 +78,8 @@ const request = (page: Page, storeNo?: string): Step<any> => ({
     ['storeNo', (form) => !!form.storeNo, '请选择网点编号'],
     ['storeName', (form) => !!form.storeName, '请选择网点名称'],
     ['sbList', (form) => form.sbList.length > 0, '设备不能为空'],
+    // Those of a customer are known by their model alone, and may have been chosen by category for another site.
+    ['sbList', (form) => (!ofCustomer(form) && Number(form.modeType) === 0) || form.sbList.every(({ number }: Equipment) => !!number), '请选择设备型号'],
     ['remark', (form) => !!form.remark, '请输入加装事由'],
   ],
   groups: [
@@ -120,6 +122,6 @@ export function addition(page: Page): StepFlow<any> {
       })
     },
     send: (whole, stored) => sendChange('0', whole, stored),
-    end: ({ isChangeDevice }) => ({ after: 500, how: isChangeDevice ? 'leave' : { list: '开单列表' } }),
+    end: ({ isChangeDevice }) => ({ follows: isChangeDevice ? 'leave' : 'list', after: 500 }),
   }
 }

@@ -1,8 +1,11 @@
 import { markedDevices, tickedOf, type TickedDevice } from '@/components/devices/siteDevices'
 import { readChange, type DeviceChange } from '@/components/documents/changeSections'
+import { firstRows } from '@/components/documents/documentPages'
 import type { StepFlow } from '@/components/steps/flow'
+import { documentDraft } from '@/common/drafts'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
+import type { DocumentItem } from '@/domain/documents'
 
 /** What additions and reductions of devices do alike. */
 export const changeFlow = (number?: string) => ({ type: 'StorefrontDeviceChange', number })
@@ -11,10 +14,20 @@ export const voidChange = (changeNo: unknown, busy: string) => callServer('store
 
 export const tickedDevices = (devices: TickedDevice[]) => markedDevices(tickedOf(devices), () => ({ check: true }))
 
+/** The changes of a site that stand at none of these steps. */
+export const changesPast = (waiting: RegExp): StepFlow<DeviceChange>['arrival'] => ({
+  async sent({ storeName }, options) {
+    const rows = await firstRows<DocumentItem>('changeProcessList', { keyword: storeName, filter: '0' }, options)
+    return rows.filter(({ processStepCode }) => !waiting.test(processStepCode)).map(({ processNo }) => processNo)
+  },
+  read: (changeNo, options) => readChange(String(changeNo), options),
+})
+
 /** `changeNo` is there for one that came back, `storeNo` for one that began at its site. */
-export const changeDocument = (kind: 'addition' | 'reduction', storeNo?: string, changeNo?: string): Pick<StepFlow<DeviceChange>, 'kind' | 'draft' | 'returned' | 'voiding'> => ({
+export const changeDocument = (kind: 'addition' | 'reduction', storeNo?: string, changeNo?: string): Pick<StepFlow<DeviceChange>, 'kind' | 'draft' | 'site' | 'returned' | 'voiding' | 'arrival'> => ({
   kind,
-  draft: (step, site) => ({ group: 'stepDrafts', name: [kind, changeNo ?? storeNo, step > 1 && site, step].join('/') }),
+  draft: documentDraft([kind, changeNo ?? storeNo].join('/')),
+  site: changeNo ? undefined : storeNo,
   returned: changeNo ? { read: () => readChange(changeNo), flow: () => changeFlow(changeNo) } : undefined,
   voiding: {
     owner: ({ operator }) => operator,
@@ -22,6 +35,7 @@ export const changeDocument = (kind: 'addition' | 'reduction', storeNo?: string,
     send: () => voidChange(changeNo, '加载中'),
     done: '作废成功',
   },
+  arrival: changesPast(/_(refuse|cancel)$/),
 })
 
 /** `changeType` "0" adds, "1" takes away. */

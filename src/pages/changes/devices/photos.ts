@@ -1,10 +1,11 @@
 import { readChange, type DeviceChange } from '@/components/documents/changeSections'
 import type { StepFlow } from '@/components/steps/flow'
+import { documentDraft } from '@/common/drafts'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import type { DocumentItem } from '@/domain/documents'
 import AdditionFacts from './AdditionFacts.vue'
-import { changeFlow } from './change'
+import { changeFlow, changesPast } from './change'
 
 /** The zone pictures of an addition that was approved; `isBack` "2": those sent before came back. */
 export function photos({ modelData, isBack }: Record<string, string | undefined>): StepFlow<DeviceChange> {
@@ -20,10 +21,11 @@ export function photos({ modelData, isBack }: Record<string, string | undefined>
       groups: [{ fields: [{ key: 'picUrl', label: '上传图片', control: 'pictures', required: true }], note: '请拍照上传防区图，最多上传9张。' }],
     }],
     given: {},
-    draft: () => ({ group: 'stepDrafts', name: `photos/${changeNo}` }),
+    draft: documentDraft(`photos/${changeNo}`),
     returned: { read: () => readChange(changeNo), flow: () => changeFlow(isBack === '2' ? changeNo : undefined) },
     confirm: async () => true,
     send: ({ picUrl }) => callServer('retrofittingDataFill', { changeNo, picUrl, accId: account().accId }, { busy: '提交中' }),
-    end: () => ({ after: 0, how: 'leave' }),
+    arrival: changesPast(/_(info|info_refuse|cancel)$/),
+    end: () => ({ follows: 'leave' }),
   }
 }

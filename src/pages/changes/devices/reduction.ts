@@ -35,5 +35,5 @@ export const reduction = ({ storeNo, changeNo }: Record<string, string | undefin
   })],
   given: { changeNo },
   send: (whole, stored) => sendChange('1', whole, stored),
-  end: () => ({ after: 500, how: 'leave' }),
+  end: () => ({ follows: 'leave', after: 500 }),
 })

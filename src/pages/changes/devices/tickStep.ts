@@ -1,4 +1,4 @@
-import { readSiteDevices, tickedOf, withTicks, type SiteDevice, type TickedDevice } from '@/components/devices/siteDevices'
+import { readSiteDevices, tickedOf, withTicks, type TickedDevice } from '@/components/devices/siteDevices'
 import type { Step } from '@/components/steps/flow'
 import TickStep from './TickStep.vue'
 
@@ -13,16 +13,16 @@ interface TickStepOptions {
   /** told when nothing is ticked; without it that is no fault */
   none?: string
   /** what was ticked when the document was sent before */
-  known?(stored: any): SiteDevice[] | null | undefined
+  known?(stored: any): TickedDevice[]
   write(devices: TickedDevice[]): object
 }
 
 /** Ticks devices of the site as it is now: one that is gone can't be sent, and a list that didn't load is no empty one. */
 export const tickStep = ({ props, none, known, write }: TickStepOptions): Step<Ticks> => ({
   name: '设备',
-  read: (stored) => ({ devices: ((stored && known?.(stored)) || []).map((device) => ({ ...device, ticked: true })) }),
+  read: (stored) => ({ devices: (stored && known?.(stored)) ?? [] }),
   prepare: async ({ devices = [] }, { storeNo }) => ({ devices: withTicks(await readSiteDevices(storeNo), devices) }),
-  lay: (now, { devices = [] }) => void (now.devices = withTicks(now.devices ?? [], tickedOf(devices))),
+  lay: (now, { devices = [] }) => void (now.devices = withTicks(now.devices ?? [], devices)),
   checks: none ? [['devices', ({ devices }: Ticks) => tickedOf(devices).length > 0, none]] : [],
   body: TickStep,
   props,

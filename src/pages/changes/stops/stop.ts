@@ -1,11 +1,14 @@
 import { askChecked } from '@/components/ask/askChecked'
-import { markedDevices, type SiteDevice } from '@/components/devices/siteDevices'
+import { markedDevices, type SiteDevice, type TickedDevice } from '@/components/devices/siteDevices'
+import { firstRows } from '@/components/documents/documentPages'
 import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { dateOf } from '@/common/dates'
-import { callServer } from '@/common/server'
+import { documentDraft } from '@/common/drafts'
+import { callServer, type CallOptions } from '@/common/server'
 import { account } from '@/common/session'
 import { tickStep } from '../devices/tickStep'
+import type { StopItem } from './stopTarget'
 import TickedList from './TickedList.vue'
 
 /** A service that stops, as the server has it; any field may be missing or null. */
@@ -17,7 +20,8 @@ export const stopKinds = [
   { kind: 'dismantling', name: '拆除离网', record: '拆除离网服务', title: '拆除离网服务确认书', word: '拆除离网' },
 ] as const
 
-export const readStop = (id?: string) => callServer<Stop>('netWorkDismantleDetails', { id }, { busy: '加载中', needsData: true })
+export const readStop = (id?: string | number, options: CallOptions = { busy: '加载中' }) =>
+  callServer<Stop>('netWorkDismantleDetails', { id }, { ...options, needsData: true })
 export const stopFlow = (number?: string) => ({ type: 'StorefrontDismantle', number })
 export const voidStop = (dismantleNo: unknown) => callServer('storefrontDismantle', { dismantleNo, reason: '无' }, { busy: '作废中' })
 
@@ -54,10 +58,13 @@ const request = (type: number, again: boolean): Step<Stop> => {
   }
 }
 
+export const takenBack = ({ dismantleDeviceList }: Stop): TickedDevice[] =>
+  (dismantleDeviceList ?? []).map((device: SiteDevice) => ({ ...device, ticked: Number(device.isLost) === 0 }))
+
 /** Every device of the site is sent; one that nobody brought back is lost. */
 const takeBack = tickStep({
   props: { title: '设备拆回确认', lead: '在确认已拆回的设备上打勾', empty: '暂无设备信息', all: true },
-  known: ({ dismantleDeviceList }: Stop) => dismantleDeviceList?.filter(({ isLost }: SiteDevice) => Number(isLost) === 0),
+  known: takenBack,
   write: (devices) => ({ dismantleDeviceList: markedDevices(devices, (ticked) => ({ isLost: ticked ? 0 : 1 })) }),
 })
 
@@ -77,7 +84,7 @@ export function stop({ title = '', id, dismantleNo }: Record<string, string | un
     pages: ['', 'Two'].map((step) => `/pages/operateCenter/pauseSevrice/pauseSubmitData${step}`),
     steps: type ? [request(type, !!id), takeBack] : [request(type, !!id)],
     given: { title, id, dismantleNo },
-    draft: (step, storeNo) => ({ group: 'stepDrafts', name: [title, id, step > 1 && storeNo, step].join('/') }),
+    draft: documentDraft([title, id].join('/')),
     returned: id ? { read: () => readStop(id), flow: () => stopFlow(dismantleNo) } : undefined,
     voiding: { owner: ({ operator }) => operator, question: `确认作废该${title}申请？`, send: () => voidStop(dismantleNo) },
     confirm: type ? confirmTicks : undefined,
@@ -87,6 +94,14 @@ export function stop({ title = '', id, dismantleNo }: Record<string, string | un
         id: stored?.id ?? '', dismantleNo: stored?.dismantleNo ?? '', ...whole, dismantleType: type, operator: accId, operatorName: accName, servicespId,
       })
     },
-    end: () => ({ after: 500 }),
+    arrival: {
+      async sent({ storeName }, options) {
+        const { accId, servicespId } = account()
+        const rows = await firstRows<StopItem>('queryStoreDismantleRecordList', { servicespId, keyword: storeName, accId, status: '' }, options)
+        return rows.filter(({ status, dismantleType }) => Number(dismantleType) === type && [0, 1].includes(Number(status))).map(({ id }) => id)
+      },
+      read: readStop,
+    },
+    end: () => ({ follows: 'successPage', after: 500 }),
   }
 }

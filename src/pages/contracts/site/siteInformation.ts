@@ -2,9 +2,10 @@ import { deviceModel } from '@/components/documents/deviceCards'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { orderPast } from '@/components/documents/customerOrders'
 import { isPhone } from '@/common/checks'
-import { callServer, Refusal } from '@/common/server'
+import { documentDraft } from '@/common/drafts'
+import { pairAlike } from '@/common/pairAlike'
+import { callServer } from '@/common/server'
 import { account } from '@/common/session'
-import { askUser } from '@/platform/ask'
 import ConnectionsStep from './ConnectionsStep.vue'
 import type { DesignedDevice, SiteHost, SiteInformation } from './siteRecord'
 import SiteStep from './SiteStep.vue'
@@ -35,6 +36,14 @@ const steps: Step<SiteInformation>[] = [
       ['storeTel', ({ storeTel }: Fields) => isPhone(storeTel), '电话格式不正确'],
       ['store_pics', ({ store_pics: pictures }: Fields) => !!pictures?.length, '请先上传图片'],
     ],
+    // The hosts are those of the design as it is now; by whichever name and place they were given.
+    lay(now, { sbList: hosts = [], ...entered }) {
+      const { device } = now
+      Object.assign(now, entered, { device })
+      for (const [host, known] of pairAlike(now.sbList ?? [], hosts, ({ id, deviceModel }) => String(id ?? deviceModel))) {
+        if (known) Object.assign(host, { userName: known.userName, userAddress: known.userAddress })
+      }
+    },
     body: SiteStep,
     write: (fields) => ({ ...fields, storeName: nameOf(fields) }),
   },
@@ -54,20 +63,6 @@ async function read(contractNo: string, storeNo: string): Promise<SiteInformatio
 
 const infoKeys = ['storeNo', 'storeName', 'storeContacts', 'storeTel', 'belongArea', 'isCity', 'useNetworkCable', 'useSimCard', 'usePhoneWire', 'siteTel1', 'siteTel2'] as const
 
-/** What was sent for a contract without an answer: the server may have it. */
-const doubtful = new Map<string, string>()
-
-/** What was changed since then is given up only by a user who says so. */
-async function hasArrived(contractNo: string, record: string) {
-  if (!(await orderPast(contractNo, /^sf_info$/))) return false
-  if (doubtful.get(contractNo) === record) return true
-  const goesOn = await askUser({
-    type: 'info', title: '网点信息此前已提交成功', text: '之后修改的内容没有提交，离开后不再保留。网点开通后可在“信息维护”中更正。', ok: '继续', cancel: '留在本页', dismissible: false,
-  })
-  if (!goesOn) throw new Refusal()
-  return true
-}
-
 /** Told before the contract is made of an approved design. */
 export function siteInformation({ contractNo = '', storeNo = '' }: Record<string, string | undefined>): StepFlow<SiteInformation> {
   return {
@@ -76,8 +71,12 @@ export function siteInformation({ contractNo = '', storeNo = '' }: Record<string
     steps,
     given: { contractNo, storeNo },
     begin: { storeNo },
-    draft: (step) => ({ group: 'contractDrafts', name: `site/${contractNo}/${step}` }),
-    returned: { read: () => read(contractNo, storeNo), flow: () => ({ type: '' }) },
+    draft: documentDraft(`site/${contractNo}`),
+    returned: {
+      needed: true,
+      read: () => read(contractNo, storeNo),
+      flow: () => ({ type: '' }),
+    },
     async send(whole, stored) {
       const params = {
         info: {
@@ -86,17 +85,13 @@ export function siteInformation({ contractNo = '', storeNo = '' }: Record<string
         },
         device: whole.sbList,
       }
-      const record = JSON.stringify(params)
-      if (!doubtful.has(contractNo) || !(await hasArrived(contractNo, record))) {
-        await callServer('createStorefrontInfo', params, { busy: '加载中' }).catch(async (error) => {
-          if (!(error instanceof Refusal) || !error.failure) throw error
-          doubtful.set(contractNo, record)
-          if (!(await hasArrived(contractNo, record))) throw error
-        })
-      }
-      doubtful.delete(contractNo)
+      await callServer('createStorefrontInfo', params, { busy: '加载中' })
     },
-    end: () => ({ after: 1000, how: 'leave' }),
+    arrival: {
+      sent: async (_, options) => ((await orderPast(contractNo, /^sf_info$/, options)) ? [contractNo] : []),
+      read: async (_, options) => (await callServer<{ info?: Fields | null } | undefined>('queryStoreInfo', { contractNo, accId: account().accId }, options))?.info,
+    },
+    end: () => ({ follows: 'leave', after: 1000 }),
     // It still shows the design without its site.
     closesOpener: true,
   }

@@ -1,3 +1,6 @@
+import { listOf } from '@/common/listOf'
+import { callServer, type CallOptions } from '@/common/server'
+
 /** An engineering order of a site, as its acceptance tells it. */
 export interface EngineeringOrder {
   id: string
@@ -17,3 +20,6 @@ const acceptances: Record<string, string> = { Storage: '暂存', Accepted: '待�
 export const processOf = ({ businessType = '' }: EngineeringOrder) => processes[businessType] ?? '独立派单'
 export const acceptanceOf = ({ checkStatus = '' }: EngineeringOrder) => acceptances[checkStatus] ?? ''
 export const isFinished = ({ epcFormStat }: EngineeringOrder) => epcFormStat === '已完成'
+
+export const readOrders = async (storeNo?: string, options?: CallOptions) =>
+  listOf(await callServer<EngineeringOrder[] | null | undefined>('uniformQuery2', { store_no: storeNo, code: 'formInfo_List', pageNum: 1 }, options))

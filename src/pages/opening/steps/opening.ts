@@ -1,4 +1,6 @@
+import { firstRows } from '@/components/documents/documentPages'
 import type { StepFlow } from '@/components/steps/flow'
+import { openingDraft } from '@/common/drafts'
 import { callServer } from '@/common/server'
 import { account } from '@/common/session'
 import type { DocumentItem } from '@/domain/documents'
@@ -30,7 +32,7 @@ export function opening({ Dic, submitDic, isBack, processNo }: Record<string, st
     steps: [openedSite, ...reportSteps({ secondContact: (entries) => entries[1], alwaysHolder: false, holders: { first: firstHolder.opening, max: 17 }, keepsZone: false })],
     given: { isBack, processNo: number },
     begin: { storeNo, storeName, storeAddress },
-    draft: (step, site) => ({ group: 'openingDrafts', name: `${step}/${site}` }),
+    draft: openingDraft(storeNo),
     savesOnTap: true,
     returned: isBack === '被驳回' ? {
       read: () => callServer('netWorkOpenDetails', { storeNo }, { busy: '加载中', needsData: true }),
@@ -39,6 +41,15 @@ export function opening({ Dic, submitDic, isBack, processNo }: Record<string, st
     send: (whole, stored) => callServer('netWorkOpenMaterial', {
       storefrontInfoOpen: { id: stored?.id ?? '', ...whole, ...creator(), is_monitor_account: 0 },
     }, { busy: '加载中' }),
-    end: () => ({ after: 1000 }),
+    arrival: {
+      // A site has one opening; it is listed as long as it waits for the user.
+      async sent(_, options) {
+        const rows = await firstRows<DocumentItem>('openProcessList', { keyword: storeNo, filter: '1' }, options)
+        const waits = rows.some((item) => item.storeNo === storeNo && /^sf_info_open(_refuse)?$/.test(item.processStepCode))
+        return waits ? [] : [storeNo]
+      },
+      read: (_, options) => callServer('netWorkOpenDetails', { storeNo }, { ...options, needsData: true }),
+    },
+    end: () => ({ follows: 'successPage', after: 1000 }),
   }
 }

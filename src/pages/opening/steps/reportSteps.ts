@@ -4,7 +4,7 @@ import { callServer } from '@/common/server'
 import ContactsStep from './ContactsStep.vue'
 import InstallationStep from './InstallationStep.vue'
 import { emptyContact, emptyHolder, filled, longText, storedHolder, type Contact, type SiteReport } from './report'
-import { installationOf, isDeviceBound, isHostReady, renewedInstallation, withKnownZones, type ContractedDevice } from './sectorInfo'
+import { filledIn, installationOf, isDeviceBound, isHostReady, renewedInstallation, withKnownZones, type ContractedDevice } from './sectorInfo'
 
 const yes = (value: unknown) => (value === '' ? '' : sameCode(value, 1) ? 1 : 0)
 const options = (one: string, nought: string) => [{ code: 1, desc: one }, { code: 0, desc: nought }]
@@ -39,6 +39,9 @@ const installation = (keepsZone: boolean): Step<SiteReport> => ({
   async prepare({ userSectorInfo: [sentBack] = [] }, { storeNo }) {
     const rows = (await callServer<ContractedDevice[] | undefined>('queryDeviceListByStoreNo', { storeNo }, { busy: '加载中' })) ?? []
     return { userSectorInfo: [sentBack ? renewedInstallation(sentBack, rows) : installationOf(rows)] }
+  },
+  lay(now, { userSectorInfo: [entered] = [] }) {
+    if (entered) now.userSectorInfo = [filledIn(now.userSectorInfo![0]!, entered)]
   },
   checks: [
     ['host', ({ userSectorInfo: [{ host }] }: SiteReport) => host.every(isHostReady), '请完善主机信息'],

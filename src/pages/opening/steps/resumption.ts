@@ -1,7 +1,11 @@
+import { firstRows } from '@/components/documents/documentPages'
 import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { dateOf } from '@/common/dates'
+import { documentDraft } from '@/common/drafts'
 import { callServer } from '@/common/server'
+import { account } from '@/common/session'
+import type { ResumptionItem } from '../resumptions/resumptionTarget'
 import { creator } from './opening'
 import { filled, firstHolder, type StoredReport } from './report'
 import { pictures, reportSteps } from './reportSteps'
@@ -31,8 +35,7 @@ export function resumption({ title = '', id }: Record<string, string | undefined
     pages: ['One', 'Two', 'Three', 'Forth', 'Five', 'Six'].map((step) => `/pages/operateCenter/RepeatApplication/Repeat${step}`),
     steps: [resumedSite(title), ...(title === '暂停重服' ? [pictures] : reportSteps(ways))],
     given: { title, id },
-    // The first step chooses the site; what follows belongs to it.
-    draft: (step, storeNo) => ({ group: 'stepDrafts', name: [title, id, step > 1 && storeNo, step].join('/') }),
+    draft: documentDraft([title, id].join('/')),
     returned: id ? {
       read: () => callServer('netWorkHeavyServiceDetails', { id }, { busy: '加载中', needsData: true }),
       flow: (stored) => ({ type: 'StorefrontHeavyService', number: stored?.heavyServiceNo }),
@@ -45,6 +48,14 @@ export function resumption({ title = '', id }: Record<string, string | undefined
     send: (whole, stored) => callServer('heavyServiceNetWorkMaterial', {
       storefrontInfoHeavyService: { heavyServiceNo: stored?.heavyServiceNo ?? '', id: stored?.id ?? '', ...whole, heavyServiceType: types[title] ?? '', ...creator() },
     }, { busy: '加载中' }),
-    end: () => ({ after: title === '暂停重服' ? 500 : 1000 }),
+    arrival: {
+      async sent({ storeName }, options) {
+        const { accId, servicespId } = account()
+        const rows = await firstRows<ResumptionItem>('queryStoreHeavyServiceRecordList', { servicespId, keyword: storeName, accId, status: '' }, options)
+        return rows.filter(({ status, heavyServiceType }) => String(heavyServiceType) === types[title] && [0, 1].includes(Number(status))).map((row) => row.id)
+      },
+      read: (key, options) => callServer('netWorkHeavyServiceDetails', { id: key }, { ...options, needsData: true }),
+    },
+    end: () => ({ follows: 'successPage', after: title === '暂停重服' ? 500 : 1000 }),
   }
 }

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { installationOf, renewedInstallation, withKnownZones, zonesOf, type ContractedDevice, type Device, type Host } from './sectorInfo'
+import { filledIn, installationOf, renewedInstallation, withKnownZones, zonesOf, type ContractedDevice, type Device, type Host } from './sectorInfo'
 
 const row = (isMain: number | string, deviceModel: string, quantity: number | string = 1): ContractedDevice =>
   ({ isMain, deviceModel, quantity, userName: '林记', devPlantId: Number(isMain) === 1 ? `5710${deviceModel}` : '', warehouseCategoryName: ['报警', '探测器'] })
@@ -40,6 +40,10 @@ describe('what was sent back, over the contract of today', () => {
     expect(renewed.device.map(({ deviceModel, aSector }) => [deviceModel, aSector])).toEqual(devices)
   })
 
+  it('is nothing where the server told none', () => {
+    expect(renewedInstallation({}, [row(0, 'P')])).toMatchObject({ host: [], device: [{ deviceModel: 'P', connectHost: '' }] })
+  })
+
   it('is a copy: binding one anew leaves the record as it was', () => {
     renewedInstallation(sent, [row(0, 'P')]).device[0].installPosition = '后门'
     expect(sent.device[0].installPosition).toBe('大门')
@@ -54,4 +58,12 @@ it('finds the zones of the very host among two of one model', () => {
 it('takes a device out of a zone that its host no longer has', () => {
   const device = [bound('P', 1), bound('Q', 4)]
   expect(withKnownZones({ host: [host('5710H1', 1, 2)], device }).device.map(({ aSector }) => aSector)).toEqual([1, ''])
+})
+
+it('lays what was filled in over the devices of today: one more is blank, one less is gone', () => {
+  const now = installationOf([row(1, 'H1'), row(3, 'C', 3)])
+  const earlier = { host: [host('5710H1', 1)], device: [bound('C', 1), bound('C', 2), bound('gone', 3)] }
+  const { host: [first], device } = filledIn(now, earlier)
+  expect(first).toMatchObject({ transmissionMode: '网线', userName: '林记' })
+  expect(device.map(({ deviceModel, aSector }) => [deviceModel, aSector])).toEqual([['C', 1], ['C', 2], ['C', '']])
 })

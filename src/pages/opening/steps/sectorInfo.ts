@@ -1,4 +1,5 @@
 import { sameCode } from '@/components/form/rows'
+import { pairAlike } from '@/common/pairAlike'
 
 /** A zone of an alarm host. */
 export interface Zone {
@@ -80,13 +81,19 @@ export const installationOf = (rows: ContractedDevice[]): Installation => ({
 })
 
 /** What was sent back, with the devices that the contract holds now. What there is one of stays bound, and so do several while there are as many as before. */
-export const renewedInstallation = ({ host, device }: Installation, rows: ContractedDevice[]): Installation => ({
+export const renewedInstallation = ({ host, device }: Partial<Installation>, rows: ContractedDevice[]): Installation => ({
   // What nobody filled in may not come back.
-  host: host.map((entry) => ({ ...blankHost({ deviceModel: entry.hostModel, isMain: 1, quantity: 1 }), ...entry })),
+  host: (host ?? []).map((entry) => ({ ...blankHost({ deviceModel: entry.hostModel, isMain: 1, quantity: 1 }), ...entry })),
   device: rows.filter((row) => !isHost(row)).flatMap((row) => {
-    const known = device.filter(({ deviceModel }) => deviceModel === row.deviceModel)
+    const known = (device ?? []).filter(({ deviceModel }) => deviceModel === row.deviceModel)
     return blankDevices(row).map((blank, index, all) => (all.length === 1 || known.length === all.length ? { ...blank, ...known[index] } : blank))
   }),
+})
+
+/** What was filled in earlier, for the hosts and devices that are there now. */
+export const filledIn = (now: Installation, earlier: Installation): Installation => ({
+  host: pairAlike(now.host, earlier.host, ({ hostModel, devPlantId }) => `${hostModel}/${devPlantId}`).map(([host, known]) => (known ? { ...known, userName: host.userName } : host)),
+  device: pairAlike(now.device, earlier.device, ({ deviceModel }) => deviceModel).map(([device, known]) => known ?? device),
 })
 
 export const isHostReady = ({ transmissionMode }: Host) => !!transmissionMode

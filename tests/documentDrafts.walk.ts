@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../backend/server'
+import { expect, test, type App } from './app'
+import { addPhoto } from './orderSteps'
+
+/** Consents given before, so that no question comes between. */
+const agreed = { mapAndOperateMode: '1', storagePermission: 1, storagePermission4: true }
+test.setTimeout(120_000)
+
+const centre = '/pages/operateCenter'
+const press = ({ top }: App, name: string) => top.getByRole('button', { name, exact: true }).click()
+const restored = ({ top }: App) => top.getByText('已恢复上次未提交的内容')
+const posts = ({ calls }: Backend, method: string) => calls.filter((call) => call.method === method).length
+const taken = ['resumption', 'addition', 'reduction', 'pause', 'dismantling']
+const freeSites = ({ state }: Backend) => state.sites.filter(({ processNode, isRent, storeNo }) =>
+  processNode === '601' && isRent === 1 && !state.documents.some((document) => document.storeNo === storeNo && taken.includes(document.kind))
+  && state.siteDevices.filter((device) => device.storeNo === storeNo).length > 2)
+
+const begin = (page: Page, backend: Backend, address: string) => page.goto(`${backend.url}/?open=${encodeURIComponent(centre + address)}`)
+
+async function chooseSite(app: App, page: Page, storeNo: string) {
+  await app.top.getByRole('button', { name: /^网点编号/ }).click()
+  await page.getByPlaceholder('输入网点编号查询').fill(storeNo)
+  await page.getByPlaceholder('输入网点编号查询').press('Enter')
+  await page.locator('.panel').getByText(storeNo, { exact: true }).click()
+}
+
+test('a document has one draft: given up whole, and true to its site', async ({ app, page, backend }) => {
+  const [one, other] = freeSites(backend)
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await begin(page, backend, '/devChange/reduceChangeOne')
+  await chooseSite(app, page, one!.storeNo)
+  await app.top.getByRole('textbox', { name: '减装事由' }).fill('仓库不再需要')
+  await addPhoto(app, page)
+  await press(app, '下一步')
+  for (const place of [0, 2]) await app.top.getByRole('checkbox').nth(place).click()
+  // Entries of this very visit are no news.
+  await press(app, '上一步')
+  await press(app, '下一步')
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
+  await expect(restored(app)).toHaveCount(0)
+
+  await begin(page, backend, '/devChange/reduceChangeOne')
+  await expect(restored(app)).toBeVisible()
+  await press(app, '下一步')
+  await expect(restored(app)).toBeVisible()
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
+  await press(app, '上一步')
+  await chooseSite(app, page, other!.storeNo)
+  await press(app, '下一步')
+  await expect(app.top.getByRole('checkbox').first()).toBeVisible()
+  await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(0)
+  await app.top.getByRole('checkbox').first().click()
+  await page.waitForTimeout(400)
+
+  await begin(page, backend, '/devChange/reduceChangeOne')
+  await press(app, '放弃')
+  await expect(app.top.getByRole('textbox', { name: '减装事由' })).toHaveValue('')
+  expect(await app.stored('stepDrafts')).toEqual({})
+
+  // Begun at a site, it is about that one, whatever was chosen in its place another time.
+  await begin(page, backend, `/devChange/reduceChangeOne?storeNo=${one!.storeNo}`)
+  await expect(app.top.getByText(one!.storeNo)).toBeVisible()
+  await chooseSite(app, page, other!.storeNo)
+  await page.waitForTimeout(400)
+  await begin(page, backend, `/devChange/reduceChangeOne?storeNo=${one!.storeNo}`)
+  await expect(app.top.getByText(one!.storeNo)).toBeVisible()
+  await expect(restored(app)).toHaveCount(0)
+})
+
+test('a sent document whose answer is missing stays open until its own record proves it', async ({ app, page, backend }) => {
+  const method = 'storeFront_app_storeDismantleInsertOrUpd'
+  const [site] = freeSites(backend)
+  const open = app.top.getByText('结果尚未确认，可能仍在处理中')
+  const pauses = () => backend.state.documents.filter(({ kind, storeNo }) => kind === 'pause' && storeNo === site!.storeNo)
+  const fill = async (storeNo: string) => {
+    await begin(page, backend, '/pauseSevrice/pauseSubmitData?title=暂停服务确认书')
+    await chooseSite(app, page, storeNo)
+    await app.top.getByRole('button', { name: /时间/ }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+    await app.top.getByRole('textbox', { name: /原因/ }).fill('客户歇业')
+    await addPhoto(app, page)
+  }
+  const submit = async () => {
+    await press(app, '提交')
+    await page.getByRole('alertdialog', { name: '提交' }).getByRole('button', { name: '确定' }).click()
+  }
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await fill(site!.storeNo)
+
+  // It never arrived.
+  backend.force(method, { drop: true, times: 1 })
+  await submit()
+  await expect(open).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '放弃' })).toHaveCount(0)
+  await page.reload()
+  await begin(page, backend, '/pauseSevrice/pauseSubmitData?title=暂停服务确认书')
+  await expect(open).toBeVisible()
+  await press(app, '提交')
+  const doubt = page.getByRole('alertdialog', { name: '上次提交的结果尚未确认' })
+  await doubt.getByRole('button', { name: '稍后再看' }).click()
+  expect(posts(backend, method)).toBe(1)
+
+  // Sent again by the user's word, to a server that is slower than the app waits, and the app ends meanwhile.
+  backend.force(method, { delay: 4000, times: 1 })
+  await press(app, '提交')
+  await doubt.getByRole('button', { name: '重新提交' }).click()
+  await page.getByRole('alertdialog', { name: '提交' }).getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => posts(backend, method)).toBe(2)
+  await begin(page, backend, '/pauseSevrice/pauseSubmitData?title=暂停服务确认书')
+  await expect(open).toBeVisible()
+  await expect(app.top).toHaveAttribute('data-path', /outletsOpenedSuccess$/, { timeout: 15_000 })
+  expect(pauses()).toHaveLength(1)
+  expect(posts(backend, method)).toBe(2)
+  expect([await app.stored('stepDrafts'), await app.stored('openSendings')]).toEqual([{}, {}])
+})
