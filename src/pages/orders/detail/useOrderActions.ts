@@ -167,5 +167,5 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     }
   })
 
-  return { accept, save, finish, transfer, storing, ending, errors }
+  return { accept, save, finish, transfer, storing, ending, handing, errors }
 }
