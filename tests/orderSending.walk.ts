@@ -22,7 +22,6 @@ function accepted({ state }: Backend) {
 
 const posts = (backend: Backend, method = 'submitForm') => backend.calls.filter((call) => call.method === `form_api_${method}`).length
 const doubt = (app: App) => app.top.getByRole('alert').filter({ hasText: '结果尚未确认' })
-const again = (page: Page) => page.getByRole('alertdialog', { name: /上次提交的结果尚未确认/ }).getByRole('button', { name: '重新提交' })
 
 test.beforeEach(async ({ app, page }) => {
   await page.clock.install()
@@ -48,9 +47,8 @@ for (const path of ['combined', 'detail'] as const) {
     record.xj_currentrole = '1004,1008'
     await open(app, page, backend, path, id)
     await expect(app.top.getByRole('textbox', { name: '处理结果' })).toHaveValue('各防区正常')
-    await finish.click()
     backend.force('form_api_submitForm', { drop: true })
-    await again(page).click()
+    await finish.click()
     await expect.poll(() => posts(backend)).toBe(2)
     await expect(doubt(app)).toBeVisible()
     expect(record.xj_formStat).toBe(0)
@@ -104,9 +102,8 @@ test('a transfer has arrived only when the chosen colleague has the order', asyn
   await expect(doubt(app)).toBeVisible()
   record.xj_currentrole = '1004,1008'
   await rest(page)
-  await send.click()
   backend.force('form_api_formTransfer', { lost: true })
-  await again(page).click()
+  await send.click()
   await expect(page.getByText('转单成功')).toBeVisible()
   expect([record.xj_currentrole, posts(backend, 'formTransfer')]).toEqual(['1003', 2])
 })

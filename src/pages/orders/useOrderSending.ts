@@ -55,6 +55,7 @@ export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done
 
   const sending = useSureSending<SentToOrder, { ours: boolean }>({
     name,
+    once: true,
     async find(sent, options) {
       const order = await read(options)
       return outcomeOf(order, sent, { prefix: kind.prefix, accId, now: textsOf(order, sent.step) })

@@ -15,8 +15,6 @@ export interface DispatchForm extends Values {
   position: Point
   /** paths of the pictures that go with the order */
   imgArray: string[]
-  /** the number under which it went out without an answer: it goes out again under the same */
-  number: string
 }
 
 /** What a new order's record is made of. */
@@ -47,7 +45,7 @@ export interface DispatchDescription {
   record(given: Dispatched): Record<string, unknown>
 }
 
-export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [], number: '' })
+export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [] })
 
 export const positionOf = ({ userGpsx, userGpsy }: HostRow): Point => ({ longitude: Number(userGpsx) || 0, latitude: Number(userGpsy) || 0 })
 

@@ -14,8 +14,6 @@ import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { clearStale, emptyForm, positionOf, type DispatchDescription, type DispatchForm } from './dispatchDescription'
 
-const entriesOf = (form: DispatchForm) => JSON.stringify({ ...form, number: '' })
-
 /** A new order from the opening of its form until it is sent. */
 export function useDispatch(description: DispatchDescription, event?: AlarmEvent) {
   const { kind } = description
@@ -31,7 +29,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   draft.follow(form)
   const lists = shallowRef<OrderLists>()
   const listsFailed = ref(false)
-  let showid = form.number
+  let showid = ''
 
   /** A refusal is told, and the order then goes out without a number of its own. */
   async function reserveNumber() {
@@ -96,7 +94,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     /** Without a number of its own nothing tells it from the like of it. */
     find: async ({ number }, options) => (number && (await hasArrived(number, options)) ? '工单已派出' : undefined),
     done(told, { entries }, late) {
-      const isSame = entriesOf(form) === entries
+      const isSame = JSON.stringify(form) === entries
       toast(isSame ? told : '工单已按上次提交的内容派出，请在派单历史中核对', { ms: isSame ? 1000 : 3000 })
       draft.accepted()
       // The form has been opened for another order.
@@ -105,6 +103,8 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     },
   })
   let reopened = sending.open.value
+  // What went out without an answer goes out again under the same number.
+  showid = sending.sent()?.number ?? ''
 
   const send = guard(async () => {
     if (!passes() || !(await sending.mayGoOn())) return
@@ -112,16 +112,14 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     const record = await newRecord()
     if (page.gone) return toast('工单尚未派出，填写内容已保留')
     const params = { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }
-    form.number = showid
-    draft.keep()
     try {
-      await sending.send({ number: showid, entries: entriesOf(form) }, async () => {
+      await sending.send({ number: showid, entries: JSON.stringify(form) }, async () => {
         const reply = await postServer('sendForm_Api', params, { busy: '加载中' })
         if (Number(reply.code) === 200) return reply.msg || '派单成功'
         throw new Refusal(reply)
       })
     } catch (error) {
-      if (!sending.open.value) form.number = showid = ''
+      if (!sending.open.value) showid = ''
       if (error instanceof Refusal && error.reply && !sending.open.value) {
         toast(error.reply.msg || '派单失败', { ms: 1000 })
         page.leaveAfter(1000)
