@@ -121,16 +121,12 @@ for (const [key, { dispatched, handled, codes, sent, saved = '暂存成功' }] o
     for (const step of handled) await step(app, page)
     backend.force('form_api_submitForm', { lost: true })
     await pass('处理结束')
-    await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
-    await rest(page)
+    await expect(page.getByText('处理成功')).toBeVisible()
     const [subtype, operate, isover] = codes
     expect(posts().at(-1)).toMatchObject({ subtype, operate, isover, formjson: { ...sent, url1: '', url2: expect.stringContaining('kms') } })
 
-    // It had arrived, so nothing goes out again.
-    const before = posts().length
-    await pass('处理结束')
-    await home('工单已提交，无需重复操作')
-    expect(posts()).toHaveLength(before)
+    // The answer got lost, but the order tells that it had arrived.
+    await expect(app.top.getByRole('button', { name: '已结束' })).toBeVisible()
     expect(record[`${prefix}formStat`]).toBe(2)
     expect(await app.stored('orderDrafts')).toEqual({})
   })

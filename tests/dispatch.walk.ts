@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test, type App } from './app'
 import { filmOfCode } from './codeFilm'
-import { choose, host, rest, type, workers } from './orderSteps'
+import { choose, host, type, workers } from './orderSteps'
 
 const film = filmOfCode('www.example.com\rJ55501234\rABCDEF\rPT2N(1080P)')
 test.use({
@@ -49,7 +49,7 @@ test('what is missing stands at its row, and a refused or lost dispatch keeps ev
   backend.force('form_api_findFormShowId', { drop: true })
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${area}/formapplication`)}`)
   await app.top.getByRole('button', { name: '工程单' }).click()
-  await expect(app.top.getByText('已恢复上次内容，派单结果未确认')).toBeVisible()
+  await expect(app.top.getByText('已恢复上次未提交的内容')).toBeVisible()
   await expect(app.top.getByPlaceholder('请填写备注信息')).toHaveValue('带梯子')
   await expect(page.getByText('加载中')).toHaveCount(0)
   backend.force('form_api_SendForm', { delay: 1000 })
@@ -66,39 +66,32 @@ test('what is missing stands at its row, and a refused or lost dispatch keeps ev
   await expect(app.top.getByPlaceholder('请填写备注信息')).toHaveValue('')
 })
 
-test('after a lost answer the same order is not sent twice, and another one is not lost', async ({ app, page, backend }) => {
+test('a dispatch without an answer is looked for by its number, and sent again only on the word of the user', async ({ app, page, backend }) => {
   const before = backend.state.orders.length
-  const sent = () => backend.state.orders.slice(before).map(({ record }) => [record.epc_epcman, record.remark])
+  const posts = () => backend.calls.filter(({ method }) => method === 'form_api_SendForm').map(({ params }) => params.formjson.epc_showid)
   await page.clock.install()
   await openForm(app, page, backend.url, '工程单')
   for (const step of [host, choose('类型', '增装'), workers('工程人员', '王小军'), type('备注', '带梯子')]) await step(app, page)
-  const sendUnheard = async () => {
-    backend.force('form_api_SendForm', { lost: true })
-    await send(app)
-    await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
-    await rest(page)
-  }
-  await sendUnheard()
-  await type('备注', '带长梯')(app, page)
-  await sendUnheard()
-  expect(sent()).toEqual([['1004', '带梯子'], ['1004', '带长梯']])
-
-  // Finished in the meantime, and asked about while the server refuses to tell.
-  for (const { record } of backend.state.orders.slice(before)) record.epc_formStat = 2
-  backend.force('form_api_getSendFormListByCondition', { code: 500, msg: '查询繁忙' })
+  // It never reached the server.
+  backend.force('form_api_SendForm', { drop: true })
   await send(app)
-  await expect(page.getByText('查询繁忙')).toBeVisible()
-  await rest(page)
+  await expect(app.top.getByRole('alert')).toContainText('结果尚未确认')
   await page.reload()
   await app.top.getByRole('button', { name: '工程单' }).click()
-  await expect(app.top.getByText('已恢复上次内容，派单结果未确认')).toBeVisible()
-  await type('备注', '带梯子')(app, page)
+  await expect(app.top.getByRole('alert')).toContainText('结果尚未确认')
   await send(app)
-  await expect(page.getByText('工单已派出，无需重复提交')).toBeVisible()
+  const question = page.getByRole('alertdialog', { name: /上次提交的结果尚未确认/ })
+  await expect(question).toBeVisible()
+  expect(backend.state.orders).toHaveLength(before)
+  // This time only the answer gets lost.
+  backend.force('form_api_SendForm', { lost: true })
+  await question.getByRole('button', { name: '重新提交' }).click()
+  await expect(page.getByText('工单已派出')).toBeVisible()
   await page.clock.runFor(1100)
   await app.top.getByRole('button', { name: '工程单' }).click()
   await expect(app.top.getByRole('button', { name: '选择主机' })).toBeVisible()
-  expect(sent()).toHaveLength(2)
+  expect(backend.state.orders).toHaveLength(before + 1)
+  expect(new Set(posts()).size).toBe(1)
 })
 
 test('an alarm event brings its host, time and description', async ({ app, page, backend }) => {

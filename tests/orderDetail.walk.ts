@@ -39,12 +39,8 @@ test('an order that moved on unseen shows how it stands, and a finish tells at t
   const order = waitingOrder(backend, '2')
   order.record.store_no = ''
   await openOrder(app, backend, order)
-  const accept = app.top.getByRole('button', { name: '接单' })
   backend.force('form_api_RecieveForm', { lost: true })
-  await accept.click()
-  await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
-  await rest(page)
-  await accept.click()
+  await app.top.getByRole('button', { name: '接单' }).click()
   const finish = app.top.getByRole('button', { name: '申请验收' })
   await finish.dblclick()
   await expect(page.locator('.toast')).toHaveText('请选择是否到场')
@@ -100,7 +96,7 @@ test('what was entered outlives a lost network, a refusal that closes the page, 
   await page.reload()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
   await openOrder(app, backend, order)
-  await expect(app.top.getByRole('status')).toContainText('已恢复上次未保存的内容')
+  await expect(app.top.getByRole('status')).toContainText('已恢复上次未提交的内容')
   await expect(app.top.getByRole('textbox', { name: '处理结果' })).toHaveValue('二号防区需更换')
   await expect(app.top.getByRole('button', { name: '图片1' }).locator('img')).toBeVisible()
   await save.click()
@@ -123,7 +119,7 @@ test('entries never slip over what others have written since, nor over the same 
   order.record.repairs_note = '已换电池'
   await openOrder(app, backend, order)
   await expect(note).toHaveValue('已换电池')
-  await app.top.getByRole('button', { name: '恢复' }).click()
+  await app.top.getByRole('button', { name: '用我填写的' }).click()
   await expect(note).toHaveValue('带梯子')
 
   await openOrder(app, backend, order)

@@ -30,8 +30,9 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
   const restored = ref(false)
   let before = ''
   let shown = ''
-  /** earlier entries that were not laid over the form stay as they are until something new is entered */
-  let waiting = false
+  /** earlier entries that were not laid over the form: they stay until the same is entered anew, or `takeWaiting` */
+  const waiting = shallowRef<Partial<Values>>()
+  let waitingBefore: Partial<Values> = {}
   /** pictures of this phone that the entries have named so far */
   const pictures = new Set<string>()
   const notePictures = (entries: unknown) => keptFilesIn(entries).forEach((path) => pictures.add(path))
@@ -42,8 +43,13 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     const untouched: Values = JSON.parse(before)
     const changes = changesOf(form.value, untouched)
     notePictures(changes)
-    if (!changes && waiting) return true
-    const kept = place.write(changes && { changes: whole ? form.value : changes, before: changesOf(untouched, form.value)!, since: Date.now() })
+    if (!changes && waiting.value) return true
+    const entered = changes && (whole ? form.value : changes)
+    const others = Object.entries(waiting.value ?? {}).filter(([key]) => !(key in entered!))
+    waiting.value = others.length ? (Object.fromEntries(others) as Partial<Values>) : undefined
+    const kept = place.write(entered && {
+      changes: { ...waiting.value, ...entered }, before: { ...waitingBefore, ...changesOf(untouched, form.value) }, since: Date.now(),
+    })
     if (!kept && !told) tellFull()
     told = !kept
     return kept
@@ -52,27 +58,43 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
 
   function drop() {
     form.value = undefined
+    waiting.value = undefined
+    waitingBefore = {}
     place.write()
   }
 
   /**
    * Lays earlier entries over the (reactive) form and follows it from now on; tells whether there were
-   * any. `lay` may do so in its own way, or answer false to let them wait.
+   * any. `lay` may do so in its own way, and answer which of them wait: false for all, or the names of fields.
    */
   function follow(now: Values, lay: (now: Values, changes: Partial<Values>, before: Partial<Values>) => unknown = (form, changes) => Object.assign(form, changes)) {
     keepNow()
+    const fromHere = !!form.value && !restored.value
     before = JSON.stringify(now)
     const draft = place.read()
     notePictures(draft?.changes)
-    waiting = !!draft && lay(now, draft.changes, draft.before) === false
+    const left = draft && lay(now, draft.changes, draft.before)
+    const names = left === false ? Object.keys(draft!.changes) : Array.isArray(left) ? (left as string[]) : []
+    const of = (values: Partial<Values>) => Object.fromEntries(Object.entries(values).filter(([key]) => names.includes(key))) as Partial<Values>
+    waiting.value = names.length ? of(draft!.changes) : undefined
+    waitingBefore = names.length ? of(draft!.before) : {}
     form.value = now
     shown = JSON.stringify(now)
-    return (restored.value = !!draft && !waiting && !!changesOf(now, JSON.parse(before)))
+    return (restored.value = !!draft && !fromHere && !!changesOf(now, JSON.parse(before)))
   }
 
   return {
+    /** the form holds entries of an earlier time, not of this visit */
     restored,
+    waiting,
     follow,
+    /** For a user who wants them in the form after all. */
+    takeWaiting(lay: (now: Values, entries: Partial<Values>) => unknown = (now, entries) => Object.assign(now, entries)) {
+      if (!form.value || !waiting.value) return
+      lay(form.value, waiting.value)
+      waiting.value = undefined
+      waitingBefore = {}
+    },
     /** at once, before the user goes on */
     keep,
     /** whether entries of another time are there to be laid over the form */

@@ -13,7 +13,8 @@ interface CombinedMode {
 export function combinedMode(order: OrderRecord, { prefix }: Pick<OrderKind, 'prefix'>, accId: string, steps: number): CombinedMode {
   const step = order[`${prefix}currentstep`]
   const current = Number.isInteger(step) && step >= 1 && step <= steps ? step : 0
-  if (order[`${prefix}formStat`] === 2) return { current: 0, editable: 0, state: 'over' }
+  // Finished, or voided.
+  if ([2, 3].includes(order[`${prefix}formStat`])) return { current: 0, editable: 0, state: 'over' }
   if (!String(order[`${prefix}currentrole`] ?? '').split(',').includes(String(accId))) return { current, editable: 0, state: 'others' }
   return { current, editable: current, state: current ? 'open' : 'unknown' }
 }

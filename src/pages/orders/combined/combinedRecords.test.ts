@@ -90,5 +90,5 @@ test.each<[string, OrderRecord, object]>([
 test('fault causes come from the second step of the flow', () => {
   const flow = (...stepFieldApiList: { name: string; dataSource?: string }[]) => ({ flow: { stepApilist: [{}, { stepFieldApiList }] } })
   expect(causesOf(flow({ name: 'repairs_badmemo', dataSource: '1;主板,2;电池' }))).toEqual([{ code: '1', desc: '主板' }, { code: '2', desc: '电池' }])
-  for (const missing of [{}, flow(), flow({ name: 'repairs_badmemo' })]) expect(causesOf(missing)).toEqual([{ code: '0', desc: '请选择故障原因' }])
+  for (const missing of [{}, flow(), flow({ name: 'repairs_badmemo' })]) expect(causesOf(missing)).toEqual([])
 })

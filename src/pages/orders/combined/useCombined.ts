@@ -11,9 +11,10 @@ import { account } from '@/common/session'
 import { showWaiting, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import type { OrderRecord, Photo } from '../orderDescription'
+import { layOverOrder } from '../orderDrafts'
+import { shows, useOrderSending, type Texts } from '../useOrderSending'
 import { combinedMode } from './combinedMode'
-import { readCombined, type CombinedDescription, type CombinedForm } from './combinedDescription'
-import { useSubmission } from './useSubmission'
+import { executorIds, readCombined, type CombinedDescription, type CombinedForm, type Person } from './combinedDescription'
 
 /** One order on the page that carries it through all its steps. */
 export function useCombined(description: CombinedDescription, formId: string) {
@@ -33,6 +34,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
   const drafts = steps.map((_, index) => useDraft<CombinedForm>('orderDrafts', `combined/${kind.formtype}/${formId}/${index + 1}`))
   const draft = () => drafts[place()]!
   const restored = computed(() => !!mode.value.editable && draft().restored.value)
+  const waiting = computed(() => (mode.value.editable ? draft().waiting.value : undefined))
 
   const names = { formid: formId, formtype: kind.formtype, accid: me.accId }
   const readOrder = (options?: CallOptions) => callServer<OrderRecord>('getOneForm_Api', names, { busy: '加载中', needsData: true, ...options })
@@ -40,10 +42,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
   function show(record: OrderRecord) {
     order.value = record
     form.value = readCombined(description, record, causes.value)
-    // What others have written since is newer than an entry of another time.
-    const isUntouched = (now: CombinedForm, before: Partial<CombinedForm>) =>
-      Object.entries(before).every(([key, value]) => JSON.stringify(value) === JSON.stringify(now[key]))
-    if (mode.value.editable) draft().follow(form.value, (now, changes, before) => isUntouched(now, before) && Object.assign(now, changes))
+    if (mode.value.editable) draft().follow(form.value, layOverOrder)
   }
 
   async function load() {
@@ -51,30 +50,64 @@ export function useCombined(description: CombinedDescription, formId: string) {
     try {
       if (description.loadCauses && !causes.value.length) causes.value = await description.loadCauses()
       show(await readOrder())
+      void sending.resume()
     } catch (error) {
       failed.value = true
       throw error
     }
   }
 
-  function startAnew() {
-    draft().drop()
-    show(order.value!)
+  /** What a record of the order shows of a step's entries. */
+  function textsOf(values: CombinedForm, step: number): Texts {
+    const plain = (value: unknown) => String((value as Person | undefined)?.accId ?? (value as Photo | undefined)?.path ?? value ?? '')
+    const fields = steps[step - 1]!.fields(causes.value).filter(({ key, readonly }) => key !== 'executors' && !readonly)
+    return Object.fromEntries(fields.map(({ key }) => [key, key === 'photos' ? values.photos.map(plain).join() : plain(values[key])]))
   }
 
-  const submission = useSubmission({
-    read: readOrder,
-    hasMovedOn: (now) => ['currentstep', 'currentrole', 'formStat'].some((stem) => now[kind.prefix + stem] !== order.value![kind.prefix + stem]),
-    show,
-    settled() {
-      draft().accepted()
-      tellChange('orders', { formtype: kind.formtype, how: 'reload' })
+  const hasMovedOn = (now: OrderRecord) =>
+    ['currentstep', 'currentrole', 'formStat'].some((stem) => now[kind.prefix + stem] !== order.value![kind.prefix + stem])
+
+  const leave = () => page.after(1000, () => page.switchTab('/pages/index/index'))
+  const tell = () => tellChange('orders', { formtype: kind.formtype, how: 'reload' })
+
+  const sending = useOrderSending({
+    kind, formId, name: `combined/${kind.formtype}/${formId}`,
+    textsOf: (record, step) => textsOf(readCombined(description, record, causes.value), Number(step)),
+    async done(ours, { step, to, texts }, late) {
+      const place = Number(step)
+      // Whoever went on writing meanwhile keeps that.
+      const isSame = place !== mode.value.editable || shows(textsOf(form.value!, place), texts)
+      if (ours && isSame) drafts[place - 1]!.accepted()
+      if (ours) toast(!isSame ? '工单已按上次提交的内容处理' : to === undefined ? '处理成功' : place === 1 ? '派单成功' : '提交成功', { ms: 1000, icon: 'success' })
+      tell()
+      if (late) show(await readOrder())
+      else leave()
     },
   })
 
-  async function post(finishing: boolean, [subtype, operate, isover]: string[], done: string) {
-    const record = steps[mode.value.editable - 1]!.record({ formId, order: order.value!, form: form.value!, me, finishing, now: new Date() })
-    await submission.send('submitForm_Api', { ...names, subtype, isover, operate, formjson: record }, done)
+  async function post(finishing: boolean, [subtype, operate, isover]: string[]) {
+    const step = mode.value.editable
+    const record = steps[step - 1]!.record({ formId, order: order.value!, form: form.value!, me, finishing, now: new Date() })
+    const params = { ...names, subtype, isover, operate, formjson: record }
+    const texts = textsOf(form.value!, step)
+    try {
+      if (finishing || step < steps.length) {
+        await sending.send('submitForm_Api', params, { texts, ...(!finishing && { to: executorIds(form.value!) }) }, order.value!, '加载中')
+      } else {
+        await sending.save(params, texts, order.value!, '加载中')
+        draft().accepted()
+        toast(saved, { ms: 1000, icon: 'success' })
+        tell()
+        leave()
+      }
+    } catch (error) {
+      // A colleague may have been faster. The reason stays in sight meanwhile.
+      if (error instanceof Refusal && error.reply && !page.gone) {
+        const now = await readOrder({ busy: undefined, quiet: true })
+        if (hasMovedOn(now)) show(now)
+      }
+      throw error
+    }
   }
 
   const checks = steps.map((step) => useFormChecks(() => form.value!, step.checks))
@@ -83,7 +116,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
 
   /** Dispatches the order, or forwards it. */
   const passOn = guard(async () => {
-    if (passes() && !(await submission.wasHeard())) await post(false, ['0', '0', '0'], mode.value.editable === 1 ? '派单成功' : '提交成功')
+    if (passes() && (await sending.mayGoOn())) await post(false, ['0', '0', '0'])
   })
 
   /** One after the other, each in its place: those that have arrived stay when the next one doesn't. */
@@ -106,11 +139,12 @@ export function useCombined(description: CombinedDescription, formId: string) {
   }
 
   const handle = (finishing: boolean) => guard(async () => {
-    if (await submission.wasHeard()) return
+    if (!(await sending.mayGoOn())) return
     await storePhotos()
-    if (page.gone || (finishing && !passes())) return
-    await (finishing ? post(true, codes.finish, '处理成功') : post(false, codes.save, saved))
+    // Whoever left meanwhile has sent it all the same, but not for another account.
+    if (account().accId !== me.accId || (finishing && !passes())) return
+    await post(finishing, finishing ? codes.finish : codes.save)
   })
 
-  return { order, form, causes, failed, restored, mode, errors, load, startAnew, passOn, save: handle(false), finish: handle(true) }
+  return { order, form, causes, failed, restored, waiting, sending, mode, errors, load, draft, passOn, save: handle(false), finish: handle(true) }
 }

@@ -31,3 +31,14 @@ test('a check travels whole, is complete with every photo, and takes back what w
   const judged = [{ ...groups[0]!, checkAccept: '2' }, groups[1]!]
   expect(withEntries(judged, entered)[0]).toMatchObject({ fqNum: 7, checkAccept: '2', picList: [{ pic: '/kms/a.jpg' }, { pic: '/kms/a.jpg' }] })
 })
+
+test('devices of one id, or without any, keep their own zones and photos', () => {
+  const groups = buildGroups([entry('云', '云摄像机')], [device('', '云'), device('', '云'), { ...device('', '云'), newOrOld: '旧' }])
+  const entered = structuredClone(groups)
+  entered[1]!.fqNum = 12
+  entered[2]!.picList[0]!.pic = '/kms/a.jpg'
+  expect(withEntries(groups, entered)).toEqual(entered)
+  // A server tells nothing of empty fields.
+  const stored = groups.map((group) => ({ ...group, deviceId: undefined as never }))
+  expect(withEntries(stored, entered).map(({ fqNum }) => fqNum)).toEqual([1, 12, 1, 1])
+})

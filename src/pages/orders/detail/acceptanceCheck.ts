@@ -63,10 +63,29 @@ export const checkRecord = (showid: string, groups: CheckGroup[], finishing: boo
   ...(finishing ? {} : { checkStatus: 'Storage' }),
 })
 
+const isEntered = ({ fqNum, picList }: CheckGroup) => fqNum !== 1 || picList.some(({ pic }) => pic)
+
+/** A site may have several devices of one id, or without any: equal ones count by their turn. */
+function namesOf(groups: CheckGroup[]) {
+  const turns = new Map<string, number>()
+  return groups.map(({ deviceId, name, model, newOrOld, category, picList }) => {
+    const id = JSON.stringify([deviceId || '', name || '', model || '', newOrOld || '', category || '', picList.length])
+    turns.set(id, (turns.get(id) ?? 0) + 1)
+    return `${id}${turns.get(id)}`
+  })
+}
+
+/** Zones and photos alone, by their devices. */
+export function enteredIn(groups: CheckGroup[] = []) {
+  const names = namesOf(groups)
+  return groups.flatMap((group, place) => (isEntered(group) ? [[names[place], group.fqNum, group.picList.map(({ pic }) => pic || '')]] : []))
+}
+
 /** What the worker entered earlier, laid over the groups as the server has them now. */
-export const withEntries = (groups: CheckGroup[], entered: CheckGroup[] = []) =>
-  groups.map((group) => {
-    const kept = entered.find(({ deviceId, name, picList }) =>
-      deviceId === group.deviceId && name === group.name && picList.length === group.picList.length)
+export function withEntries(groups: CheckGroup[], entered: CheckGroup[] = []) {
+  const names = namesOf(entered)
+  return namesOf(groups).map((name, place) => {
+    const [group, kept] = [groups[place]!, entered[names.indexOf(name)]]
     return kept ? { ...group, fqNum: kept.fqNum, picList: kept.picList } : group
   })
+}

@@ -1,6 +1,6 @@
-import { ref, shallowRef, watch } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
-import { changesOf } from '@/components/useDraft'
+import { changesOf, useDraft } from '@/components/useDraft'
 import { callServer, postServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
 import { newestOnly } from '@/common/newestOnly'
@@ -9,9 +9,10 @@ import { os } from '@/platform/os'
 import { addressText, currentPosition } from '@/platform/position'
 import { storage } from '@/platform/storage'
 import { usePage } from '@/platform/usePage'
+import { enteredIn } from './acceptanceCheck'
 import { loadAcceptance } from './loadAcceptance'
 import { readForm, type HandlingForm, type OrderDescription, type OrderRecord, type Place } from '../orderDescription'
-import { arrivalOf, useOrderDraft } from './orderDrafts'
+import { arrivalOf, layEntries, layOverOrder } from '../orderDrafts'
 import { pageMode, type PageMode } from './pageMode'
 
 /** How often this phone has changed each order: a tapped notice may open one that lies further down as well. */
@@ -28,12 +29,11 @@ export function useOrder(description: OrderDescription, formId: string) {
   const handler = ref<string>()
   const opened = ref<Place>({ x: '0', y: '0', address: '' })
   const failed = ref(false)
-  /** entries of an earlier time: back in the form, or waiting because the order has changed since */
-  const earlier = ref<'restored' | 'outdated'>()
   const edited = ref(false)
-  const draft = useOrderDraft(name)
+  const draft = useDraft<HandlingForm>('orderDrafts', name)
   let loaded: HandlingForm | undefined
-  let shown = ''
+  /** what the server has stored of the acceptance is known, or there is nothing */
+  let checkKnown = false
   let listsRead = false
   let seen = changes.get(name)
 
@@ -50,8 +50,9 @@ export function useOrder(description: OrderDescription, formId: string) {
       mode.value = pageMode(mode.value, record, kind, account().accId)
       void lookUpHandler(record[kind.handlerField])
       if (once && form.value && mode.value === before) return
-      const groups = description.acceptance ? await loadAcceptance(record.store_no, record[`${kind.prefix}showid`]) : []
+      const { groups, known } = description.acceptance ? await loadAcceptance(record.store_no, record[`${kind.prefix}showid`]) : { groups: [], known: true }
       if (!isNewest()) return
+      checkKnown = known
       loaded = { ...readForm(description, record), groups }
       showForm()
     } catch (error) {
@@ -88,15 +89,8 @@ export function useOrder(description: OrderDescription, formId: string) {
     if (!loaded) return
     form.value = structuredClone(loaded)
     edited.value = false
-    earlier.value = mode.value === 2 ? draft.follow(form.value!) : undefined
-    if (mode.value === 4) draft.drop()
-    shown = JSON.stringify(form.value)
+    if (mode.value === 2) draft.follow(form.value!, layOverOrder)
   }
-
-  // What is offered for the earlier entries would throw the new ones away.
-  watch(form, (now) => {
-    if (earlier.value && JSON.stringify(now) !== shown) earlier.value = undefined
-  }, { deep: true })
 
   /** Several workers share an order as one text of ids, which stays as it is; so does one whose account can't be reached. */
   async function lookUpHandler(ids?: string) {
@@ -125,11 +119,7 @@ export function useOrder(description: OrderDescription, formId: string) {
     showForm()
   }
 
-  function takeEntries() {
-    draft.layWaiting(form.value!)
-    shown = JSON.stringify(form.value)
-    earlier.value = 'restored'
-  }
+  const takeEntries = () => draft.takeWaiting(layEntries)
 
   /** The server knows of a sign-in already, whatever becomes of the other entries. */
   function noteSignIn() {
@@ -137,7 +127,10 @@ export function useOrder(description: OrderDescription, formId: string) {
   }
 
   /** What would be lost with the form as it stands. */
-  const hasEntries = () => earlier.value === 'outdated' || (!!loaded && !!changesOf({ ...form.value!, ...arrivalOf(loaded) }, loaded))
+  const hasEntries = () => !!draft.waiting.value || (!!loaded && !!changesOf({ ...form.value!, ...arrivalOf(loaded) }, loaded))
+
+  /** Nothing that the server may have stored is emptied. */
+  const mayStoreCheck = () => checkKnown || enteredIn(form.value!.groups).length > 0
 
   /** The server has taken over what was entered. */
   function noteChange() {
@@ -150,7 +143,7 @@ export function useOrder(description: OrderDescription, formId: string) {
     return load()
   })
 
-  return { lists, order, mode, form, handler, opened, failed, earlier, edited, draft, load, recheck, locate, showAccepted, giveUpEntries, takeEntries, noteSignIn, hasEntries, noteChange }
+  return { lists, order, mode, form, handler, opened, failed, edited, draft, load, recheck, locate, showAccepted, giveUpEntries, takeEntries, noteSignIn, hasEntries, noteChange, mayStoreCheck }
 }
 
 export type LoadedOrder = ReturnType<typeof useOrder>

@@ -4,14 +4,15 @@ import { useTapGuard } from '@/components/useTapGuard'
 import { storePictures } from '@/components/pictures/storePictures'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { tellChange, type Changes } from '@/common/changes'
-import { callServer, postServer } from '@/common/server'
+import { callServer, postServer, Refusal } from '@/common/server'
 import { account } from '@/common/session'
 import type { StaffRow } from '@/domain/records'
 import { askUser } from '@/platform/ask'
 import { openCard, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { checkRecord } from './acceptanceCheck'
-import { hostPlace, type HandlingForm, type OrderDescription } from '../orderDescription'
+import { hostPlace, readForm, type HandlingForm, type OrderDescription } from '../orderDescription'
+import { shows, useOrderSending } from '../useOrderSending'
 import TransferCard from './TransferCard.vue'
 import type { LoadedOrder } from './useOrder'
 
@@ -44,13 +45,17 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const accept = guard(async () => {
     const { x, y, address } = opened.value
     const place = description.customer ? {} : { receiveGpsx: x, receiveGpsy: y, receiveGpsAddress: address }
-    const reply = await page.hold(postServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' }))
-    const done = Number(reply.code) === 200
-    toast(done ? '接单成功' : reply.msg || '操作失败')
-    if (done) loaded.showAccepted()
-    guard.release()
-    tell('reload')
-    void load()
+    try {
+      const reply = await page.hold(postServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' }))
+      const done = Number(reply.code) === 200
+      toast(done ? '接单成功' : reply.msg || '操作失败')
+      if (done) loaded.showAccepted()
+    } finally {
+      // Without an answer the order itself tells whether it was accepted.
+      guard.release()
+      tell('reload')
+      void load()
+    }
   })
 
   /** Stores what is still on the phone; nothing is sent while a photo is missing. */
@@ -63,35 +68,62 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     await storePictures(groups, { busy })
   }
 
-  async function post(entered: HandlingForm, finishing: boolean) {
-    const busy = description.acceptance ? (finishing ? '验收中' : '暂存中') : '加载中'
-    if (description.acceptance) {
-      const formCheck = checkRecord(order.value![`${kind.prefix}showid`], entered.groups, finishing)
-      await callServer('formCheckCreate', { formCheck }, { busy, toastMs: 1000 }).catch((refusal) => {
-        if (refusal.reply) void recheck()
-        throw refusal
-      })
-    }
-    const formjson = description.record({
+  /** What the order shows of the entries; photos of the acceptance are stored apart from it. */
+  const textsOf = (entered: HandlingForm) => Object.fromEntries([
+    ...description.fields({}).map(({ key }) => [key, String(entered[key] ?? '')]),
+    ...(entered.groups.length ? [] : [['photos', entered.photos.map(({ path }) => path).join()]]),
+  ])
+
+  const ending = useOrderSending({
+    kind, formId, name: `orders/${kind.formtype}/${formId}`, textsOf: (now) => textsOf(readForm(description, now)),
+    done(ours, { texts }, late) {
+      // Whoever went on writing meanwhile keeps that.
+      const isSame = shows(textsOf(form.value!), texts)
+      if (ours && isSame) settled()
+      if (ours) toast(isSame ? '处理成功' : '工单已按上次提交的内容处理', { ms: 1000, icon: 'success' })
+      tell('reload', ours ? 2 : undefined)
+      if (!late) leave()
+      else if (!page.gone) void recheck()
+    },
+  })
+
+  const record = (entered: HandlingForm, finishing: boolean) => ({
+    ...names(), subtype: finishing ? '0' : '2', operate: '1',
+    formjson: description.record({
       formId, order: order.value!, form: entered, me: account(), handler: handler.value, finishing, opened: opened.value, now: new Date(),
-    })
-    return postServer('submitForm_Api', { ...names(), subtype: finishing ? '0' : '2', operate: '1', formjson, isover: '1' }, { busy })
-  }
+    }),
+    isover: '1',
+  })
 
   async function submit(finishing: boolean) {
-    const entered = form.value!
+    if (!(await ending.mayGoOn())) return
+    const [entered, { accId }] = [form.value!, account()]
     storing.value = true
     await storePhotos(entered, finishing).finally(() => (storing.value = false))
-    if (page.gone) return
-    const reply = await page.hold(post(entered, finishing))
-    const done = Number(reply.code) === 200
-    if (done) {
-      settled()
-      toast(finishing ? '处理成功' : '暂存成功', { ms: 1000, icon: 'success' })
-    } else toast(reply.msg || '操作失败', { ms: 1000 })
-    tell(finishing ? 'reload' : 'refresh', done ? (finishing ? 2 : 1) : undefined)
-    if (done || description.leavesAfterRefused[finishing ? 'finish' : 'save']) leave()
-    else void recheck()
+    // Whoever left meanwhile has sent it all the same, but not for another account.
+    if (account().accId !== accId) return
+    const busy = description.acceptance ? (finishing ? '验收中' : '暂存中') : '加载中'
+    let checked = !description.acceptance
+    try {
+      if (description.acceptance && loaded.mayStoreCheck()) {
+        const formCheck = checkRecord(order.value![`${kind.prefix}showid`], entered.groups, finishing)
+        await page.hold(callServer('formCheckCreate', { formCheck }, { busy, toastMs: 1000 }))
+      }
+      checked = true
+      if (finishing) return await ending.send('submitForm_Api', record(entered, true), { texts: textsOf(entered) }, order.value!, busy)
+      await ending.save(record(entered, false), textsOf(entered), order.value!, busy)
+    } catch (error) {
+      if (error instanceof Refusal && error.reply) {
+        tell(finishing ? 'reload' : 'refresh')
+        if (checked && description.leavesAfterRefused[finishing ? 'finish' : 'save']) leave()
+        else if (!page.gone) void recheck()
+      }
+      throw error
+    }
+    settled()
+    toast('暂存成功', { ms: 1000, icon: 'success' })
+    tell('refresh', 1)
+    leave()
   }
 
   const save = guard(() => submit(false))
@@ -105,16 +137,35 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     void openCard(TransferCard, { worker: kind.worker, right: kind.right, from: hostPlace(order.value!), send: handOn }, { place: 'bottom' })
   })
 
-  const handOn = guard(async (chosen: StaffRow | undefined, close: () => void) => {
-    if (!chosen) return toast(`请选择需要转单的${kind.worker}`, { ms: 1000 })
-    const reply = await page.hold(postServer('formTransfer_Api', { ...names(), executeid: chosen.accId }))
-    const done = Number(reply.code) === 200
-    if (done) settled()
-    tell(description.transferReloadsList ? 'reload' : 'refresh')
-    toast(done ? '转单成功' : reply.msg || '操作失败', { ms: 1000 })
-    close()
-    leave()
+  let closeCard = () => {}
+  const handing = useOrderSending({
+    kind, formId,
+    done(ours, _, late) {
+      if (ours) {
+        settled()
+        toast('转单成功', { ms: 1000 })
+      }
+      tell(late || description.transferReloadsList ? 'reload' : 'refresh')
+      closeCard()
+      leave()
+    },
   })
 
-  return { accept, save, finish, transfer, storing, errors }
+  const handOn = guard(async (chosen: StaffRow | undefined, close: () => void) => {
+    if (!chosen) return toast(`请选择需要转单的${kind.worker}`, { ms: 1000 })
+    if (!(await handing.mayGoOn())) return
+    closeCard = close
+    try {
+      await handing.send('formTransfer_Api', { ...names(), executeid: chosen.accId }, { to: chosen.accId, texts: {} }, order.value!)
+    } catch (error) {
+      if (error instanceof Refusal && error.reply) {
+        tell(description.transferReloadsList ? 'reload' : 'refresh')
+        close()
+        leave()
+      }
+      throw error
+    }
+  })
+
+  return { accept, save, finish, transfer, storing, ending, handing, errors }
 }

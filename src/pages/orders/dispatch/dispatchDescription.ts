@@ -15,13 +15,6 @@ export interface DispatchForm extends Values {
   position: Point
   /** paths of the pictures that go with the order */
   imgArray: string[]
-  /** what went out without an answer, and may have arrived all the same */
-  sent?: Sent[]
-}
-
-interface Sent {
-  entries: string
-  record: Record<string, unknown>
 }
 
 /** What a new order's record is made of. */
@@ -52,7 +45,7 @@ export interface DispatchDescription {
   record(given: Dispatched): Record<string, unknown>
 }
 
-export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [], sent: undefined })
+export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], position: { longitude: 0, latitude: 0 }, imgArray: [] })
 
 export const positionOf = ({ userGpsx, userGpsy }: HostRow): Point => ({ longitude: Number(userGpsx) || 0, latitude: Number(userGpsy) || 0 })
 

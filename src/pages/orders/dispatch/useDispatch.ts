@@ -2,19 +2,17 @@ import { reactive, ref, shallowRef } from 'vue'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
 import { useDraft } from '@/components/useDraft'
+import { useSureSending } from '@/components/useSureSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import type { AlarmEvent } from '@/domain/alarmEvent'
 import type { HostRow } from '@/domain/records'
 import { loadDictionary, type OrderLists } from '@/components/orders/orderDictionary'
 import { formatDate } from '@/common/dates'
-import { callServer, postServer, Refusal } from '@/common/server'
+import { callServer, postServer, Refusal, type CallOptions } from '@/common/server'
 import { account } from '@/common/session'
-import { askUser } from '@/platform/ask'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { clearStale, emptyForm, positionOf, type DispatchDescription, type DispatchForm } from './dispatchDescription'
-
-const entriesOf = (form: DispatchForm) => JSON.stringify({ ...form, sent: undefined })
 
 /** A new order from the opening of its form until it is sent. */
 export function useDispatch(description: DispatchDescription, event?: AlarmEvent) {
@@ -25,7 +23,8 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
 
   const untouched = () => ({ ...emptyForm(), ...description.start(formatDate(new Date()), event) })
   const form = reactive<DispatchForm>(untouched())
-  const draft = useDraft<DispatchForm>('dispatchDrafts', [kind.key, event?.userid, event?.evtdatetime].join('/'), { whole: true })
+  const name = [kind.key, event?.userid, event?.evtdatetime].join('/')
+  const draft = useDraft<DispatchForm>('dispatchDrafts', name, { whole: true })
   const { restored } = draft
   draft.follow(form)
   const lists = shallowRef<OrderLists>()
@@ -67,7 +66,7 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   const findHost = () => (event?.userid && !form.host ? findEventHost(event.userid) : undefined)
 
   /** None waits for another. */
-  const open = () => Promise.all([reserveNumber(), loadLists(), findHost()])
+  const open = () => Promise.all([showid ? undefined : reserveNumber(), loadLists(), findHost(), sending.resume()])
 
   const { errors, passes, forget } = useFormChecks(form, description.checks)
 
@@ -79,62 +78,63 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     return description.record({ form, lists: lists.value ?? {}, me, showid, pictures })
   }
 
-  /** Without an answer it stays known what exactly went out, and its number is used up. */
-  async function post(record: Record<string, unknown>) {
-    const entries = entriesOf(form)
-    const earlier = form.sent
-    const answered = () => void (form.sent = earlier)
-    form.sent = [...(earlier ?? []).filter((sent) => sent.entries !== entries), { entries, record }]
-    showid = ''
-    try {
-      const reply = await page.hold(postServer('sendForm_Api', { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }, { busy: '加载中' }))
-      answered()
-      return reply
-    } catch (error) {
-      if (error instanceof Refusal && error.reply) answered()
-      throw error
-    }
-  }
-
   /** Of the orders that are still open, then of those that have ended meanwhile. */
-  async function hasArrived(number: string) {
+  async function hasArrived(number: string, options: CallOptions) {
     for (const formstate of ['0', '1']) {
       const found = await callServer<{ form?: Record<string, unknown>[] } | undefined>('FormListHistory_Api', {
         accid: me.accId, starttime: '', endtime: '', formtype: kind.formtype, formstate, keyword: number, start: '0', limit: '10',
-      }, { busy: '加载中' })
+      }, options)
       if (found?.form?.some((order) => order[`${kind.prefix}showid`] === number)) return true
     }
     return false
   }
 
-  const sendAgain = () => askUser({ text: '上次派单没有收到答复，工单可能已派出。\n请先在派单历史中核对。', ok: '仍要派单', cancel: '暂不派单' })
+  const sending = useSureSending<{ number: string; entries: string }, string>({
+    name: `dispatch/${name}`,
+    /** Without a number of its own nothing tells it from the like of it. */
+    find: async ({ number }, options) => (number && (await hasArrived(number, options)) ? '工单已派出' : undefined),
+    done(told, { entries }, late) {
+      const isSame = JSON.stringify(form) === entries
+      toast(isSame ? told : '工单已按上次提交的内容派出，请在派单历史中核对', { ms: isSame ? 1000 : 3000 })
+      draft.accepted()
+      // The form has been opened for another order.
+      if (late && reopened && !event) return startAnew()
+      page.leaveAfter(1000)
+    },
+  })
+  let reopened = sending.open.value
+  // What went out without an answer goes out again under the same number.
+  showid = sending.sent()?.number ?? ''
 
   const send = guard(async () => {
-    if (!passes()) return
-    // Only the very same order can have arrived already; with other entries it is a new one.
-    const again = form.sent?.find(({ entries }) => entries === entriesOf(form))?.record
-    const number = again?.[`${kind.prefix}showid`]
-    if (number && (await hasArrived(String(number)))) return leave('工单已派出，无需重复提交', true)
-    if (again && !number && !(await sendAgain())) return
-    const record = again ?? (await newRecord())
+    if (!passes() || !(await sending.mayGoOn())) return
+    reopened = false
+    const record = await newRecord()
     if (page.gone) return toast('工单尚未派出，填写内容已保留')
-    const reply = await post(record)
-    const done = Number(reply.code) === 200
-    leave(reply.msg || (done ? '派单成功' : '派单失败'), done)
+    const params = { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }
+    try {
+      await sending.send({ number: showid, entries: JSON.stringify(form) }, async () => {
+        const reply = await postServer('sendForm_Api', params, { busy: '加载中' })
+        if (Number(reply.code) === 200) return reply.msg || '派单成功'
+        throw new Refusal(reply)
+      })
+    } catch (error) {
+      if (!sending.open.value) showid = ''
+      if (error instanceof Refusal && error.reply && !sending.open.value) {
+        toast(error.reply.msg || '派单失败', { ms: 1000 })
+        page.leaveAfter(1000)
+      }
+      throw error
+    }
   })
-
-  function leave(text: string, done: boolean) {
-    if (done) draft.accepted()
-    toast(text, { ms: 1000 })
-    page.leaveAfter(1000)
-  }
 
   function startAnew() {
     draft.drop()
     draft.follow(Object.assign(form, untouched()))
     forget()
+    showid = ''
     return findHost()
   }
 
-  return { form, lists, listsFailed, loadLists, restored, errors, open, chooseHost, send, startAnew }
+  return { form, lists, listsFailed, loadLists, restored, sending, errors, open, chooseHost, send, startAnew }
 }

@@ -15,7 +15,7 @@ interface Flow {
 /** "1;主板故障,2;电池故障" */
 export function causesOf({ flow }: Flow): Option[] {
   const source = flow?.stepApilist?.[1]?.stepFieldApiList?.find(({ name }) => name === 'repairs_badmemo')?.dataSource
-  if (!source) return [{ code: '0', desc: '请选择故障原因' }]
+  if (!source) return []
   return source.split(',').map((entry) => {
     const [code = '', desc = ''] = entry.split(';')
     return { code, desc }
@@ -34,7 +34,7 @@ export const repair: CombinedDescription = {
     ...textsRead(order, 'repairs_reporttime', 'repairs_reportman', 'repairs_reportmantel', 'repairs_badnote', 'user_string1', 'repairs_userpos', 'repairs_finishtime', 'repairs_note'),
     /** what the worker found, beside what was reported */
     found: order.repairs_badnote ?? '',
-    repairs_badmemo: isGiven(order.repairs_badmemo) ? order.repairs_badmemo : causes[0]?.code,
+    repairs_badmemo: isGiven(order.repairs_badmemo) ? order.repairs_badmemo : causes[0]?.code ?? '',
     repairs_dealmemo: codeRead(order.repairs_dealmemo),
   }),
   steps: [

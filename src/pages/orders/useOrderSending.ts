@@ -1,0 +1,90 @@
+import { useSureSending } from '@/components/useSureSending'
+import type { ServerKey } from '@/common/catalogue'
+import { callServer, Refusal, type CallOptions } from '@/common/server'
+import { account } from '@/common/session'
+import type { OrderKind } from '@/domain/orderKinds'
+import { toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/usePage'
+import type { OrderRecord } from './orderDescription'
+
+export type Texts = Record<string, string>
+
+export interface SentToOrder {
+  /** at which the order stood */
+  step?: unknown
+  /** ids of those who are to have the order next; without them it ends */
+  to?: string
+  /** what was entered, as `textsOf` tells it */
+  texts: Texts
+}
+
+interface OrderSending {
+  kind: OrderKind
+  formId: string
+  /** keeps an open sending beyond the app */
+  name?: string
+  /** what a record shows of the entries */
+  textsOf?(order: OrderRecord, step: unknown): Texts
+  /** `ours`: the order shows just what was sent; otherwise it has gone on without that */
+  done(ours: boolean, sent: SentToOrder, late: boolean): unknown
+}
+
+/** whether all that was entered stands in the record */
+export const shows = (now: Texts, texts: Texts) => Object.entries(texts).every(([key, text]) => (now[key] ?? '') === text)
+
+const idsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
+
+/**
+ * What became of a sending, as the order now tells: nothing yet while it still waits for this account at the
+ * same step.
+ */
+export function outcomeOf(order: OrderRecord, { step, to, texts }: SentToOrder, { prefix, accId, now }: { prefix: string; accId: string; now: Texts }) {
+  const workers = idsOf(order[`${prefix}currentrole`])
+  const over = Number(order[`${prefix}formStat`]) === 2
+  if (!over && String(order[`${prefix}currentstep`]) === String(step) && workers.includes(String(accId))) return undefined
+  const arrived = to === undefined ? over : idsOf(to).every((id) => workers.includes(id))
+  return { ours: arrived && shows(now, texts) }
+}
+
+/** Sends what takes an order on: its end, its next step, or another worker. */
+export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done }: OrderSending) {
+  const page = usePage()
+  const { accId } = account()
+  const names = { accid: accId, formtype: kind.formtype, formid: formId }
+  const read = (options: CallOptions) => callServer<OrderRecord>('getOneForm_Api', names, { ...options, silent: true, needsData: true })
+
+  const sending = useSureSending<SentToOrder, { ours: boolean }>({
+    name,
+    once: true,
+    async find(sent, options) {
+      const order = await read(options)
+      return outcomeOf(order, sent, { prefix: kind.prefix, accId, now: textsOf(order, sent.step) })
+    },
+    done({ ours }, sent, late) {
+      if (!ours) toast('工单已有变化，请核对', { ms: 3000 })
+      return done(ours, sent, late)
+    },
+  })
+
+  const stepOf = (order: OrderRecord) => order[`${kind.prefix}currentstep`]
+
+  return {
+    ...sending,
+    /** `order` as it was when the user decided */
+    send: (key: ServerKey, params: object, sent: Omit<SentToOrder, 'step'>, order: OrderRecord, busy?: string) =>
+      sending.send({ ...sent, step: stepOf(order) }, async () => {
+        await callServer(key, { ...params }, { busy, toastMs: 1000 })
+        return { ours: true }
+      }),
+
+    /** What may be saved again at any time: after a lost answer the order tells at once whether it has the entries. */
+    async save(params: object, texts: Texts, order: OrderRecord, busy?: string) {
+      try {
+        await page.hold(callServer('submitForm_Api', { ...params }, { busy, toastMs: 1000 }))
+      } catch (error) {
+        const isLost = error instanceof Refusal && error.failure
+        if (!isLost || !shows(textsOf(await read({ quiet: true, busy: '核对中' }), stepOf(order)), texts)) throw error
+      }
+    },
+  }
+}
