@@ -124,7 +124,7 @@ test('a payment that is given up owes its order again', async ({ app, page, back
   await button(app, '提交订单').click()
   await expect(app.top.getByText('提交成功！')).toBeVisible()
   await app.back()
-  await expect(app.top.getByText('暂无内容')).toBeVisible()
+  await expect(app.top.getByText(/没有找到/)).toBeVisible()
   await app.top.getByRole('tab', { name: '已提交' }).click()
   await app.top.getByRole('button', { name: '林记餐饮管理有限公司' }).first().click()
   await app.top.locator('.bar .right button').click()
