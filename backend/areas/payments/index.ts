@@ -15,10 +15,11 @@ export { settle } from './payments'
 /** The chips of the lists: not applied for, under way, issued. */
 const invoiceChips: Record<string, number[]> = { 1: [0], 2: [1, 2], 3: [3] }
 
-function listOf(visit: SignedIn, { keyword, taxFilter }: Params, page: unknown, size: unknown, wanted: (payment: Payment) => boolean) {
+/** All payments, or those of one type. */
+function listOf(visit: SignedIn, { keyword, taxFilter, paymentType }: Params, page: unknown, size: unknown) {
   staffOnly(visit.account)
   const found = visit.state.payments
-    .filter(payment => wanted(payment) && payment.status !== 'cancel' && (invoiceChips[String(taxFilter)]?.includes(payment.taxApply) ?? true))
+    .filter(payment => (!paymentType || payment.paymentType === String(paymentType)) && payment.status !== 'cancel' && (invoiceChips[String(taxFilter)]?.includes(payment.taxApply) ?? true))
     .toSorted((one, other) => other.createTime.localeCompare(one.createTime) || other.paymentNo.localeCompare(one.paymentNo))
     .map(payment => paymentRecord(visit, payment))
     .filter(({ taxName, paymentNo, orderList }) => holds(keyword, taxName, paymentNo ?? '', ...orderList.map(({ storeName }) => storeName)))
@@ -109,7 +110,7 @@ export const methods: Methods = {
   },
 
   storefront_app_queryPaymentList: {
-    answer: ({ page, pageSize, ...asked }, visit) => listOf(visit, asked, page, pageSize, ({ paymentType }) => paymentType !== 'contract'),
+    answer: ({ page, pageSize, ...asked }, visit) => listOf(visit, asked, page, pageSize),
   },
 
   storefront_order_unboundPayment: {
@@ -177,8 +178,7 @@ export const methods: Methods = {
 }
 
 export const queries: Queries = {
-  storefront_order_payment_list: ({ pageNum, pageSize, ...asked }, visit) =>
-    listOf(visit, asked, pageNum, pageSize, ({ paymentType }) => paymentType === 'contract'),
+  storefront_order_payment_list: ({ pageNum, pageSize, ...asked }, visit) => listOf(visit, asked, pageNum, pageSize),
 
   contract_customer_list({ storeNo }, { state }) {
     const site = findSite(state, storeNo)

@@ -35,11 +35,6 @@ export function oweContract({ contractOrders }: Books, { amount, ...owed }: Owed
   return order
 }
 
-/** Nothing is owed any more for a contract that was given up; what was paid stays in the books. */
-export function dropOrders(state: Books, contractNo: string) {
-  state.contractOrders = state.contractOrders.filter(order => order.contractNo !== contractNo || order.paymentNo)
-}
-
 export const unpaidOrders = ({ contractOrders }: Books) => contractOrders.filter(({ paymentNo }) => !paymentNo)
 
 export const findCustomer = (state: Pick<State, 'customers'>, customerNo: unknown) =>
