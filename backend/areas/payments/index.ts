@@ -182,7 +182,7 @@ export const queries: Queries = {
 
   contract_customer_list({ storeNo }, { state }) {
     const site = findSite(state, storeNo)
-    const customer = site && (customerOfSite(state, site) ?? state.customers[Number(site.id) % state.customers.length])
+    const customer = site && customerOfSite(state, site)
     return customer ? [{
       customerName: customer.taxName, customerNo: customer.customerNo, contractNo: runningContract(state, site.storeNo)?.number ?? '',
       balanceAmount: ((state.balances.get(customer.customerNo) ?? 0) / 100).toFixed(2),

@@ -40,7 +40,11 @@ export const unpaidOrders = ({ contractOrders }: Books) => contractOrders.filter
 export const findCustomer = (state: Pick<State, 'customers'>, customerNo: unknown) =>
   state.customers.find(customer => customer.customerNo === String(customerNo))
 
+/** The company of a chain goes by the name of its shops. */
+export const ownerOf = ({ customers }: Pick<State, 'customers'>, { storeName, storeContacts }: Pick<Site, 'storeName' | 'storeContacts'>) =>
+  customers.find(({ taxName, taxKind }) => taxKind === '1' && taxName.startsWith(storeName.slice(0, 2))) ?? customers.find(({ contacts }) => contacts === storeContacts)
+
 /** A contract's customer, or whoever signs for the site. */
 export const customerOfSite = (state: Pick<State, 'customers' | 'contractOrders'>, site: Pick<Site, 'storeNo' | 'storeName' | 'storeContacts'>) =>
   findCustomer(state, state.contractOrders.findLast(({ storeNo }) => storeNo === site.storeNo)?.customerNo)
-    ?? state.customers.find(({ contacts, taxName }) => contacts === site.storeContacts || taxName.startsWith(site.storeName.slice(0, 3)))
+    ?? ownerOf(state, site)
