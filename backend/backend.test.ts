@@ -123,3 +123,7 @@ test('a push reaches the phone that signed in last, also one that connects later
   expect(heard).toContain('event: message\ndata: {"tapped":true,"message":{"uuid":"u1","msgType":"3"}}\n\n')
   await stream.cancel()
 })
+
+test.each([['18/218000/107000', 200], ['18/99999999999999999999/1', 404], ['99/1/1', 404]])('draws only tiles that the map has: %s', async (tile, status) => {
+  expect((await fetch(`${backend.url}/phone/tiles/${tile}.svg`)).status).toBe(status)
+})

@@ -97,6 +97,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
     const tile = /^\/phone\/tiles\/(\d{1,2})\/(\d+)\/(\d+)\.svg$/.exec(path)
     if (tile) {
       const [zoom, x, y] = tile.slice(1).map(Number) as [number, number, number]
+      if (zoom > 20 || Math.max(x, y) >= 2 ** zoom) return notFound
       return { ...svg(mapTile(zoom, x, y)), headers: { 'Cache-Control': 'max-age=86400' } }
     }
     const page = path.replace(/^\/web(?=\/)/, '')

@@ -30,7 +30,7 @@ test('what is missing stands at its row, and a refused or lost dispatch keeps ev
   await send(app)
   await expect(page.locator('.toast')).toHaveText('请选择主机')
   await expect(app.top.getByRole('alert')).toHaveText(['请选择主机', '请选择类型', '请选择工程人员'])
-  for (const step of [host, choose('类型', '增装'), workers('工程人员', '王小军')]) await step(app, page)
+  for (const step of [host, choose('类型', '增装设备'), workers('工程人员', '王小军')]) await step(app, page)
   await expect(app.top.getByRole('alert')).toHaveCount(0)
 
   /** The button rests for a while after each tap. */
@@ -71,7 +71,7 @@ test('a dispatch without an answer is looked for by its number, and sent again o
   const posts = () => backend.calls.filter(({ method }) => method === 'form_api_SendForm').map(({ params }) => params.formjson.epc_showid)
   await page.clock.install()
   await openForm(app, page, backend.url, '工程单')
-  for (const step of [host, choose('类型', '增装'), workers('工程人员', '王小军'), type('备注', '带梯子')]) await step(app, page)
+  for (const step of [host, choose('类型', '增装设备'), workers('工程人员', '王小军'), type('备注', '带梯子')]) await step(app, page)
   // It never reached the server.
   backend.force('form_api_SendForm', { drop: true })
   await send(app)

@@ -26,18 +26,18 @@ const lives: Record<OrderKind['key'], Life> = {
   bus: {
     dispatched: [
       type('客户名称', '云栖茶馆'), type('客户电话', '13800001234'), type('客户负责人', '陈美玲'), pointAtMap,
-      choose('经营类型', '餐饮'), choose('信息来源', '客户介绍'), workers('业务员', '王小军'),
+      choose('经营类型', '零售业'), choose('信息来源', '亲戚朋友介绍'), workers('业务员', '王小军'),
     ],
     handled: [type('位置', '店内'), now('拜访日期'), choose('拜访类型', '售后回访'), tap('意向')],
-    stored: { bus_customername: '云栖茶馆', bus_currentrole: '1004', bus_customerpos: '店内', bus_visitingtype: 2, bus_intcustomer: 1 },
+    stored: { bus_customername: '云栖茶馆', bus_currentrole: '1004', bus_customerpos: '店内', bus_visitingtype: 4, bus_intcustomer: 1 },
   },
   deal: {
     dispatched: [host, type('报警描述', '门磁报警'), workers('出警人员', '王小军')],
-    handled: [now('处警时间'), choose('处警分析', '误报'), choose('实际警情', '无异常'), choose('处警结果', '现场正常，已复位')],
-    stored: { deal_currentrole: '1004', deal_iscome: '1', deal_operalarm: 4, deal_dealactual: 0, deal_dealmemo: 3 },
+    handled: [now('处警时间'), choose('处警分析', '人为原因'), choose('实际警情', '其他'), choose('处警结果', '客户接客户来电无异常')],
+    stored: { deal_currentrole: '1004', deal_iscome: '1', deal_operalarm: 5, deal_dealactual: 0, deal_dealmemo: 3 },
   },
   epc: {
-    dispatched: [host, choose('类型', '增装'), workers('工程人员', '王小军')],
+    dispatched: [host, choose('类型', '增装设备'), workers('工程人员', '王小军')],
     handled: [now('施工日期'), now('施工完成日期'), type('任务描述', '安装主机'), type('备注', '运行正常')],
     stored: { epc_type: 3, epc_currentrole: '1004', turn_up: '1', epc_taskmemo: '安装主机', epc_note: '运行正常' },
     finish: '申请验收',

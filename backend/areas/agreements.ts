@@ -1,8 +1,8 @@
 import { webPage, type Pages } from '../pages'
 
 const agreement = (title: string, opening: string, sections: [string, string][]) => webPage(title,
-  `<h1>${title}</h1><p class="note">示例文本，仅供本地使用</p><p>${opening}</p>`
-  + sections.map(([heading, text], place) => `<h2>${place + 1}. ${heading}</h2><p>${text}</p>`).join(''))
+  `<article class="card"><h1>${title}</h1><p class="note">示例文本，仅供本地使用</p><p>${opening}</p>`
+  + sections.map(([heading, text], place) => `<h2>${place + 1}. ${heading}</h2><p>${text}</p>`).join('') + '</article>')
 
 const service = () => agreement('汐棠云服务协议', '欢迎使用汐棠云。使用前请阅读本协议；登录即表示您同意以下内容。', [
     ['服务内容', '汐棠云为客户提供布防撤防、视频查看和报警通知，为服务人员提供工单处理与网点管理。'],
@@ -22,5 +22,5 @@ export const pages: Pages = {
   ]),
   '/protocol': service,
   '/protocol2': service,
-  '/cancellation': () => webPage('账号注销', '<h1>账号注销</h1><p>注销后，账号和其中的资料将无法恢复。请联系服务商办理。</p>'),
+  '/cancellation': () => webPage('账号注销', '<section class="card"><h1>账号注销</h1><p>注销后，账号和其中的资料将无法恢复。请联系服务商办理。</p></section>'),
 }

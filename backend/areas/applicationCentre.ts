@@ -32,7 +32,6 @@ const staffTiles: Entry[][] = [
     ['user', '用户列表', 'yh'],
     ['eventhistory', '报警历史', 'bjls'],
     ['devManagement', '设备管理', 'sbgl'],
-    ['repair', '报修/报装', 'bx'],
     ['defenseCircle', '联防圈', 'lfq', '', '/defenseCircleapp/homePage'],
   ],
 ]

@@ -3,7 +3,7 @@ import type { State } from '../areas'
 import { dateText, numberOn } from './days'
 import { findHost } from './hosts'
 import type { WorkArea } from './workAreas'
-import { refuse, timeText, type Params } from '../methods'
+import { refuse, timeText, type Params, type PushMessage } from '../methods'
 
 export interface OrderKind {
   formtype: string
@@ -49,6 +49,14 @@ const setField = ({ kind, record }: Order, stem: string, value: unknown) => { re
 export const isOpen = (order: Order) => fieldOf(order, 'formStat') === 0
 export const isWaiting = (order: Order) => isOpen(order) && fieldOf(order, 'isusing') !== 1
 export const isWorkerOf = (order: Order, accId: string) => String(fieldOf(order, 'currentrole')).split(',').includes(accId)
+
+export const placeOf = ({ record }: Order): string[] =>
+  [record.user_name ?? record.bus_customername ?? '', record.user_address ?? record.bus_customeraddr ?? '']
+
+export function notice(order: Order, subject: string): PushMessage {
+  const [username, address] = placeOf(order)
+  return { msgType: order.kind.msgType, formId: order.id, subject, username, alarmdescribe: address, content: `${username} ${address}`, createTime: fieldOf(order, 'createtime') }
+}
 
 /** Every number is given out once. */
 export function nextNumber({ orderNumbers }: Pick<Books, 'orderNumbers'>, { letters }: OrderKind, now: Date) {
@@ -150,11 +158,6 @@ function mustWork(order: Order, account: Account) {
   if (!isWorkerOf(order, account.accId)) refuse(403, '您不是该工单的处理人员')
 }
 
-function mustHandle(order: Order, account: Account) {
-  mustWork(order, account)
-  if (isWaiting(order)) refuse(409, '请先接单')
-}
-
 export function accept(order: Order, account: Account, at: Date) {
   mustWork(order, account)
   if (!isWaiting(order)) refuse(409, '工单已被接单')
@@ -162,8 +165,15 @@ export function accept(order: Order, account: Account, at: Date) {
   addStep(order, '接单', account, at)
 }
 
+/** The older forms know no acceptance: who works on an order has accepted it. */
+function mustHandle(order: Order, account: Account, at: Date) {
+  mustWork(order, account)
+  if (isWaiting(order)) accept(order, account, at)
+}
+
 export function signIn(order: Order, account: Account, { turnUp, turnUpState, gpsX, gpsY, gpsAddress }: Params, at: Date) {
-  mustHandle(order, account)
+  mustWork(order, account)
+  if (isWaiting(order)) refuse(409, '请先接单')
   order.record[order.kind.formtype === '1' ? 'deal_iscome' : 'turn_up'] = String(turnUp)
   order.record.turn_up_state = String(turnUpState)
   setField(order, 'gpsx', String(gpsX ?? ''))
@@ -209,11 +219,11 @@ export function passOn(books: Books, order: Order, account: Account, sent: Param
 }
 
 export function save(order: Order, account: Account, sent: Params, at: Date, finishing = false) {
-  mustHandle(order, account)
+  mustHandle(order, account, at)
   const { kind, record } = order
   take(order, sent)
-  // The visit to a business customer may bring a picture of the place.
-  if (kind.formtype === '0' && sent.zonepicurl) record.zonepicurl = sent.zonepicurl
+  // The visit to a business customer may bring a picture of the place, or take it away. Visits of state 2 come from a form that has none.
+  if (kind.formtype === '0' && 'zonepicurl' in sent && String(sent.bus_visitingstate) !== '2') record.zonepicurl = sent.zonepicurl
   if ('deal_note1' in sent) record.endRemark = sent.deal_note1
   // An order whose acceptance holds the photos ends without naming its own again.
   if (!finishing || photoFields.some(field => field.startsWith('url') && sent[field])) keepPhotos(order, sent)
@@ -225,7 +235,7 @@ export function save(order: Order, account: Account, sent: Params, at: Date, fin
 }
 
 export function transfer(books: Books, order: Order, account: Account, executeid: unknown, at: Date) {
-  mustHandle(order, account)
+  mustHandle(order, account, at)
   const workers = workersNamed(books, order.kind, executeid)
   assign(order, workers)
   addStep(order, `转单给${order.record[order.kind.handlerName]}`, account, at)

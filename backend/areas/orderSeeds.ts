@@ -4,7 +4,7 @@ import { dateText } from './days'
 import { dictionaries } from './dictionary'
 import { namedHostCount, seed as seedHosts } from './hostsSeed'
 import { awaitsOpening } from './sitesSeed'
-import { minute, timeText, type Params } from '../methods'
+import { day, minute, timeText, type Params } from '../methods'
 import { accept, dispatch, nextNumber, orderKinds, save, signIn, type Order } from './orderLife'
 
 /** `Storage` kept for later, `Accepted` waiting for acceptance, `CentreAccepted`, `Returned`. */
@@ -105,6 +105,17 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
     }
     if (stage === 'finished') save(order, worker, handling(formtype, turn, after(0.8)), after(0.9), true)
     else if (turn % 3 === 0) save(order, worker, handling(formtype, turn, after(0.6)), after(0.6))
+  }
+
+  // Begun in the older forms and left to the dispatcher: one of each kind to be given out, then a business visit to be forwarded.
+  for (const [turn, formtype] of ['0', '1', '2', '3', '4', '0'].entries()) {
+    const kind = orderKinds[Number(formtype)]!
+    const at = new Date(now - (50 - turn) * day)
+    const { record } = dispatch(books, kind, { ...content(formtype, turn, '1005', at), [kind.handler]: '1005', servicesp_id: '301' }, account('1005'), at)
+    const step = turn < 5 ? 1 : 2
+    Object.assign(record, { [`${kind.prefix}currentstep`]: step, [`${kind.prefix}isusing`]: 1 })
+    if (step === 1) Object.assign(record, { [kind.handler]: '', [kind.handlerName]: '', [`${kind.prefix}steprecord`]: [], opFlowList: [] })
+    else Object.assign(record, { [kind.handler]: '1011', [kind.handlerName]: account('1011').ainfoRealname })
   }
 
   // Oldest first, so that numbers and ids grow with time: from six weeks ago to a few minutes ago.

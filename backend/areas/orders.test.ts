@@ -37,7 +37,7 @@ test('an order lives from dispatch to its end, and handling cannot take what is 
   ask('dispatcher', 'form_api_formRemind', order)
   expect(pushed).toHaveLength(2)
   expect(() => ask('manager', 'form_api_RecieveForm', order)).toThrow('不是该工单')
-  expect(() => ask('patrol', 'form_api_submitForm', { ...order, subtype: '2', formjson: {} })).toThrow('请先接单')
+  expect(() => ask('patrol', 'form_api_signInForm', { formType: '3', formId: formid })).toThrow('请先接单')
   ask('patrol', 'form_api_RecieveForm', order)
   expect(() => ask('dispatcher', 'form_api_formRemind', order)).toThrow('已被接单')
 
@@ -53,7 +53,7 @@ test('an order lives from dispatch to its end, and handling cannot take what is 
 
   ask('patrol', 'form_api_formTransfer', { ...order, executeid: '1008' })
   expect(() => ask('patrol', 'form_api_submitForm', { ...order, subtype: '0', formjson: handling })).toThrow('不是该工单')
-  ask('qianlin', 'form_api_RecieveForm', order)
+  // The form on one page has no button for the acceptance.
   ask('qianlin', 'form_api_submitForm', { ...order, subtype: '0', formjson: handling })
   const ended = ask('dispatcher', 'form_api_getOneForm', order)
   expect(ended).toMatchObject({ ...kept, repairs_formStat: 2, repairs_repairmanname: '钱琳' })
@@ -80,7 +80,7 @@ test('lists page and apply each filter', () => {
 })
 
 test('an acceptance check is kept with its order, and waits for acceptance once it names no state', () => {
-  const order = state.orders.find(({ kind, record }) => kind.formtype === '2' && record.epc_isusing === 1 && record.epc_formStat === 0)!
+  const order = state.orders.find(({ kind, record }) => kind.formtype === '2' && record.epc_isusing === 1 && record.epc_formStat === 0 && record.epc_epcman)!
   const form_showid: string = order.record.epc_showid
   const worker: string = order.record.epc_epcman
   const stored = () => queries.formCheck_info!({ form_showid }, visitBy(worker))

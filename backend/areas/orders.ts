@@ -1,9 +1,9 @@
 import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
 import { dictionaries } from './dictionary'
-import { holds, pageOf, refuse, type Methods, type Params, type PushMessage, type Queries } from '../methods'
+import { holds, pageOf, refuse, type Methods, type Params, type Queries } from '../methods'
 import {
-  accept, dispatch, fieldOf, isOpen, isWaiting, isWorkerOf, nextNumber, orderKindOf, orderKinds, passOn, save, signIn, transfer,
+  accept, dispatch, fieldOf, isOpen, isWaiting, isWorkerOf, nextNumber, notice, orderKindOf, orderKinds, passOn, placeOf, save, signIn, transfer,
   type Order, type OrderKind,
 } from './orderLife'
 import { membershipsOf } from './staff'
@@ -23,14 +23,6 @@ export const orderNotices = (state: State, { accId }: Account) => orderKinds.fla
   if (!newest) return []
   return { dopeType: msgType, userNameAndAddress: placeOf(newest).join(' '), createTime: fieldOf(newest, 'createtime'), formNumber: others.length + 1 }
 })
-
-const placeOf = ({ record }: Order): string[] =>
-  [record.user_name ?? record.bus_customername ?? '', record.user_address ?? record.bus_customeraddr ?? '']
-
-function notice(order: Order, subject: string): PushMessage {
-  const [username, address] = placeOf(order)
-  return { msgType: order.kind.msgType, formId: order.id, subject, username, alarmdescribe: address, content: `${username} ${address}`, createTime: fieldOf(order, 'createtime') }
-}
 
 const newestFirst = (orders: Order[]) =>
   orders.toSorted((one, other) => String(fieldOf(other, 'createtime')).localeCompare(fieldOf(one, 'createtime')) || Number(other.id) - Number(one.id))

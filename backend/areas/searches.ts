@@ -1,6 +1,7 @@
 import { hasRight, isCustomer } from './accounts'
 import type { State } from '../areas'
 import { runningContract } from './documents/contracts'
+import { seed as seedHosts } from './hostsSeed'
 import { holds, pageOf, type Methods, type Params, type Queries } from '../methods'
 
 interface Customer {
@@ -29,7 +30,10 @@ const companies: [string, string, string, string, string][] = [
   ['速达物流有限公司杭州分公司', '拱墅区石祥路59号', '鲁大勇', '仓储及物流类', '1'],
   ['滨江智造产业园运营管理有限公司', '滨江区滨安路1180号', '童建军', '办公场所', '1'],
 ]
-const persons = ['何云杉', '夏雨荷', '沈长根']
+
+/** Shops that belong to no company are billed to whoever runs them. */
+const persons = () => seedHosts().sites.filter(({ storeName }) => !companies.some(([name]) => name.startsWith(storeName.slice(0, 2))))
+  .map(({ storeContacts, storeTel }) => ({ name: storeContacts, contactsTel: storeTel }))
 
 function customers(): Customer[] {
   const ofCompanies = companies.map(([taxName, street, contacts, operationNature, taxType], turn) => ({
@@ -46,8 +50,8 @@ function customers(): Customer[] {
     contacts,
     contactsTel: `138${String(57120301 + turn * 1171)}`,
   }))
-  const ofPersons = persons.map((name, turn) => ({
-    customerNo: `C20${String(11 + turn)}`,
+  const ofPersons = persons().map(({ name, contactsTel }, turn) => ({
+    customerNo: `C${2011 + turn}`,
     taxName: name,
     taxIdNo: '',
     taxAddress: '',
@@ -58,7 +62,7 @@ function customers(): Customer[] {
     taxType: '2',
     operationNature: '家庭类',
     contacts: name,
-    contactsTel: `139${String(57140309 + turn * 2311)}`,
+    contactsTel,
   }))
   return [...ofCompanies, ...ofPersons]
 }

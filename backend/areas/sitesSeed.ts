@@ -119,9 +119,9 @@ export function placeIn({ area }: WorkArea, turn: number) {
 
 export const phone = (turn: number) => `13${5 + (turn % 5)}${String(58127031 + turn * 1370417).slice(-8)}`
 
-// Model, category, name, pieces, kind as in `isMain`; the last two only at the made-up sites
+// Number, category, model, pieces, kind as in `isMain`; the last two only at the made-up sites
 const equipment: [string, string, string, number, number][] = [
-  ['AP-H32', '报警主机', '网络报警主机', 1, 1],
+  ['AP-H32', '报警主机', '网络报警主机 32防区', 1, 1],
   ['AP-IR2', '红外探测器', '双鉴红外探测器', 3, 0],
   ['AP-MC1', '门磁', '卷帘门门磁', 2, 0],
   ['AP-D400', '摄像机', '400万半球摄像机', 2, 3],
@@ -177,15 +177,15 @@ export function devicesOf(site: Site, turn: number, hostNumber: string): SiteDev
   const isNamed = turn < namedSites.length
   return equipment
     .filter((_, place) => !isNamed || (place < usualEquipment && (place < 2 || (turn + place) % 4 !== 0)))
-    .map(([model, category, productName, quantity, isMain], place) => ({
+    .map(([productNo, category, model, quantity, isMain], place) => ({
       deviceId: `${site.id}${place + 1}`,
       storeNo: site.storeNo,
       model,
       deviceModel: model,
       category,
       warehouseCategoryName: ['安防设备', category],
-      productName,
-      productNo: `P${1000 + place * 11}`,
+      productName: model,
+      productNo,
       quantity,
       newOrOld: (turn + place) % 5 === 4 ? '旧' : '新',
       isRent: site.isRent,

@@ -1,7 +1,9 @@
 import { isCustomer } from './accounts'
 import { hostsOwnedBy } from './hosts'
+import type { State } from '../areas'
+import type { Site } from './sites'
 import { refuse, type Methods } from '../methods'
-import { webPage, type Pages } from '../pages'
+import { escaped, webPage, type Pages } from '../pages'
 
 /** What the app opens as pages of the web host: requests for repairs, and the joint-defence circle. */
 export const methods: Methods = {
@@ -23,9 +25,19 @@ export const methods: Methods = {
   defenseCircle_api_tomain: { answer: () => ({ url: '/defenseCircleapp/homePage?from=app' }) },
 }
 
+/** Shops in service, those nearby first, with how far away they are if the position is known. */
+function members({ sites }: State, query: URLSearchParams) {
+  const [x, y] = [Number(query.get('GPSX')), Number(query.get('GPSY'))] as const
+  const served = sites.filter(({ processNode }) => processNode === '601')
+  if (!x || !y) return served.slice(0, 8).map(site => ({ site, far: '' }))
+  const metres = ({ storeGpsx, storeGpsy }: Site) => Math.hypot((Number(storeGpsx) - x) * Math.cos((y * Math.PI) / 180), Number(storeGpsy) - y) * 111_320
+  return served.map(site => ({ site, metres: metres(site) })).toSorted((one, other) => one.metres - other.metres).slice(0, 8)
+    .map(({ site, metres }) => ({ site, far: metres < 1000 ? `${Math.max(10, Math.round(metres / 10) * 10)}米` : `${(metres / 1000).toFixed(1)}公里` }))
+}
+
 export const pages: Pages = {
-  '/bxformapp/userRepaireServiceMain': (query) => webPage('报装/报修', `<h1>报装/报修</h1><p>请描述设备的故障，服务人员会尽快与您联系。</p>
-${query.get('isUni') ? `<p><button onclick="ask('getCameraMethod')">拍照</button> <button onclick="ask('getGalleryMethod')">从相册选择</button></p><p id="pictures"></p>
+  '/bxformapp/userRepaireServiceMain': (query) => webPage('报装/报修', `<section class="card"><h1>报装/报修</h1><p>请描述设备的故障，服务人员会尽快与您联系。</p>
+${query.get('isUni') ? `<button class="button" onclick="ask('getCameraMethod')">拍照</button><button class="button plain" onclick="ask('getGalleryMethod')">从相册选择</button><p id="pictures"></p>
 <script>
 const ask = (action) => parent.postMessage({ action }, '*')
 const BX = { IService: { file(address) {
@@ -34,10 +46,13 @@ const BX = { IService: { file(address) {
   picture.src = '/internetmgr/api/file/img?url=' + encodeURIComponent(address)
   document.getElementById('pictures').append(picture)
 } } }
-addEventListener('message', ({ data, source }) => { if (source === parent && data.script) new Function('BX', data.script)(BX) })
-</script>` : ''}`),
-  '/defenseCircleapp/homePage': query => webPage('联防圈', '<h1>联防圈</h1>'
-    + `<p>${Number(query.get('GPSX')) ? '正在显示您附近的联防成员。' : '未获取到您的位置，显示全部联防成员。'}</p>`
-    + '<p><a href="/web/defenseCircleapp/about">什么是联防圈</a></p>'),
-  '/defenseCircleapp/about': () => webPage('联防圈说明', '<h1>联防圈说明</h1><p>邻近的商户互相照看，一处报警，周围的成员都会收到提醒。</p>'),
+// The app in a browser, on Android and on iOS; any other page may frame this one too.
+const apps = [location.origin, 'https://localhost', 'capacitor://localhost']
+addEventListener('message', ({ data, source, origin }) => { if (source === parent && apps.includes(origin) && data.script) new Function('BX', data.script)(BX) })
+</script>` : ''}</section>`),
+  '/defenseCircleapp/homePage': (query, state) => webPage('联防圈', '<h1>联防圈成员</h1>'
+    + `<p class="note">${Number(query.get('GPSX')) ? '正在显示您附近的联防成员。' : '未获取到您的位置，无法显示距离。'}</p>`
+    + `<ul class="card rows">${members(state, query).map(({ site, far }) => `<li><span><b>${escaped(site.storeName)}</b><small>${escaped(site.storeAddress.replace('浙江省杭州市', ''))}</small></span>${far && `<em>${far}</em>`}</li>`).join('')}</ul>`
+    + '<a class="button plain" href="/web/defenseCircleapp/about">什么是联防圈</a>'),
+  '/defenseCircleapp/about': () => webPage('联防圈说明', '<section class="card"><h1>联防圈说明</h1><p>邻近的商户互相照看，一处报警，周围的成员都会收到提醒。</p></section>'),
 }

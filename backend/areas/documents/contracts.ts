@@ -2,7 +2,8 @@ import type { State } from '../../areas'
 import { dateText, dayText } from '../days'
 import { hostsOfSite } from '../hosts'
 import { dispatch, fieldOf, isOpen, nextNumber, orderKinds } from '../orderLife'
-import { dropOrders, oweContract } from '../payments/orders'
+import { oweContract } from '../payments/orders'
+import { dropOrders } from '../payments/payments'
 import { findSite, siteDevicesOf } from '../sites'
 import { refuse, timeText, type Params } from '../../methods'
 import { begin, documentsOfSite, isOver, move, type Document, type Mover } from './life'
@@ -119,7 +120,7 @@ function equip({ storeNo, creator, data: { device, info } }: Document, by: Mover
   const [host] = hostsOfSite(state, storeNo)
   const worker = '1007'
   const order = dispatch(state, engineering, {
-    epc_showid: nextNumber(state, engineering, now), user_id: host!.userId, epc_type: '1', [engineering.handler]: worker, businessType: 'storefront', servicesp_id: '301',
+    epc_showid: nextNumber(state, engineering, now), user_id: host!.userId, epc_type: '0', [engineering.handler]: worker, businessType: 'storefront', servicesp_id: '301',
   }, account, now)
   push(worker, { msgType: engineering.msgType, formId: order.id, subject: '您有新的工程单', username: site.storeName, createTime: fieldOf(order, 'createtime') })
 

@@ -3,6 +3,7 @@ import { costOf } from '../catalogue'
 import { dateText } from '../days'
 import { awaitsOpening, type Site } from '../sitesSeed'
 import type { Params } from '../../methods'
+import { ownerOf } from '../payments/orders'
 import { designKinds } from './contracts'
 import { installed } from './designs'
 import { begin, kindOf, put, type Document } from './life'
@@ -40,7 +41,8 @@ function equipmentBySite({ siteDevices, hosts }: State) {
 function dataOf(state: State, site: Site, turn: number, contractType: string, there: Equipment = [], signedOn?: Date): Params {
   const months = [12, 24, 12, 36][turn % 4]!
   const isCompany = turn % 3 !== 1
-  const company = state.customers.find(({ contacts, taxKind }) => taxKind === '1' && contacts === site.storeContacts)
+  const owner = ownerOf(state, site)
+  const company = owner?.taxKind === '1' ? owner : undefined
   const frame = site.contractType === '1' && company && state.frameContracts.find(({ customerNo }) => customerNo === company.customerNo)
   const spec = frame && frame.frameContractSpec[turn % frame.frameContractSpec.length]!
   const design = {

@@ -83,6 +83,7 @@ test('a shop from its design to its opening, and its contract on to the next', (
   as('manager', 'storeFront_app_netWorkOpenMaterial', { storefrontInfoOpen: { id: '', storeNo, openTime: '2024-04-01' } })
   decide(state, opening.number, 'pass')
   expect(state.sites.at(-1)).toMatchObject({ processNode: '601', openTime: '2024-04-01 00:00:00' })
+  expect(state.hosts.at(-1)).toMatchObject({ openState: '0', openTime: '2024-04-01 00:00:00' })
   expect(as('manager', 'storefront_info_contract_list', { storeNo })).toMatchObject([{ contractNo, startTime: '2024-03-05', endTime: '2025-03-04' }])
   expect(() => as('manager', 'storefront_app_cancelDesign', { contractNo, remark: '' })).toThrow('已结束')
 

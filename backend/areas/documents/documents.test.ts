@@ -4,7 +4,7 @@ import type { SignedIn } from '../../methods'
 import { decide } from './index'
 
 const state = createState()
-const pushed: unknown[] = []
+let pushed: unknown[] = []
 const as = (accName: string, call: string, params: object) => {
   const account = state.accounts.find(known => known.accName === accName)!
   const visit = { state, account, now: new Date(), push: (...told: unknown[]) => pushed.push(told) } as unknown as SignedIn
@@ -22,6 +22,7 @@ test('an opening runs from the check over a refusal to its end; lists, flow and 
   const [order] = as('manager', 'formInfo_List', { store_no: storeNo })
   expect(order).toMatchObject({ businessType: 'storefront', epcFormStat: '已完成', checkStatus: 'Accepted' })
   as('manager', 'form_check_return', { id: order.id, message: '照片不全' })
+  expect(pushed).toEqual([['1007', expect.objectContaining({ msgType: '4', formId: order.id, content: expect.stringContaining('照片不全') })]])
   expect(() => as('manager', 'form_check_OfflineAccepted', { id: order.id })).toThrow('存在未完成工单')
   state.orders.find(({ id }) => id === order.id)!.record.epc_formStat = 2
   as('manager', 'form_check_OfflineAccepted', { id: order.id })
@@ -50,6 +51,7 @@ test('an opening runs from the check over a refusal to its end; lists, flow and 
 })
 
 test('an opening goes to another handler, who may finish it', () => {
+  pushed = []
   decide(state, openings('manager')[0].processNo, 'sf_info_open')
   const { storeNo } = openings('manager').find((row: any) => row.processStepCode === 'sf_info_open')
   const hand = (accName: string, handler: string) => as(accName, 'storefront_app_updateStorefrontOpenHandler', { handler, accId: '', storeNo })

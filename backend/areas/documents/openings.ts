@@ -4,7 +4,7 @@ import { findHost, hostsOfSite } from '../hosts'
 import { findSite, siteDevicesOf } from '../sites'
 import { awaitsOpening } from '../sitesSeed'
 import { refuse, timeText, type Methods, type Params, type Queries } from '../../methods'
-import { fieldOf, isOpen, type Order } from '../orderLife'
+import { fieldOf, isOpen, notice, type Order } from '../orderLife'
 import { addKinds, begin, documentNamed, documentsOfSite, isOver, listOf, move, put, submit, waitsFor, type Document, type Step } from './life'
 import { ago, siteRecord } from './samples'
 
@@ -12,7 +12,7 @@ import { ago, siteRecord } from './samples'
 export const takeIntoService: Step['effect'] = ({ storeNo, data }, { state }) => {
   const site = findSite(state, storeNo)
   if (site) Object.assign(site, { processNode: '601', openTime: `${data.openTime} 00:00:00` })
-  for (const host of hostsOfSite(state, storeNo)) host.openState = '0'
+  for (const host of hostsOfSite(state, storeNo)) Object.assign(host, { openState: '0', openTime: `${data.openTime} 00:00:00` })
 }
 
 /** A site's own stages only go forward here. */
@@ -96,13 +96,14 @@ export const methods: Methods = {
   },
 
   form_check_return: {
-    answer({ id, message }, { state, account, now }) {
+    answer({ id, message }, { state, account, now, push }) {
       const order = orderById(state, id)
       if (!String(message ?? '')) refuse(400, '请输入工单退回原因')
       if (isOpen(order)) refuse(409, '工单尚未完成')
       accept(state, order, 'Returned')
       order.record.epc_formStat = 0
       order.record.opFlowList.push({ op: `验收退回：${message}`, operator: account.ainfoRealname, operateTime: timeText(now) })
+      for (const worker of String(fieldOf(order, 'currentrole')).split(',')) push(worker, { ...notice(order, '工程单被退回'), content: `${order.record.user_name} 验收退回：${message}` })
     },
   },
 

@@ -3,7 +3,7 @@ import { staffOnly } from '../accounts'
 import { runningContract } from '../documents/contracts'
 import { findSite } from '../sites'
 import { holds, pageOf, refuse, timeText, type Methods, type Params, type Queries, type SignedIn, type Visit } from '../../methods'
-import { webPage, type Pages } from '../../pages'
+import { escaped, webPage, type Pages } from '../../pages'
 import { customerOfSite, findCustomer, unpaidOrders } from './orders'
 import {
   amountOf, cancelPayment, checkDeduction, findPayment, grossOf, linesOf, openPayment, paymentRecord, settle, type Payment,
@@ -15,10 +15,11 @@ export { settle } from './payments'
 /** The chips of the lists: not applied for, under way, issued. */
 const invoiceChips: Record<string, number[]> = { 1: [0], 2: [1, 2], 3: [3] }
 
-function listOf(visit: SignedIn, { keyword, taxFilter }: Params, page: unknown, size: unknown, wanted: (payment: Payment) => boolean) {
+/** All payments, or those of one type; the list of scattered ones asks for the first of their types. */
+function listOf(visit: SignedIn, { keyword, taxFilter, paymentType }: Params, page: unknown, size: unknown) {
   staffOnly(visit.account)
   const found = visit.state.payments
-    .filter(payment => wanted(payment) && payment.status !== 'cancel' && (invoiceChips[String(taxFilter)]?.includes(payment.taxApply) ?? true))
+    .filter(payment => (!paymentType || payment.paymentType === String(paymentType) || (paymentType === 'scatter_setup' && payment.paymentType === 'scatter_other')) && payment.status !== 'cancel' && (invoiceChips[String(taxFilter)]?.includes(payment.taxApply) ?? true))
     .toSorted((one, other) => other.createTime.localeCompare(one.createTime) || other.paymentNo.localeCompare(one.paymentNo))
     .map(payment => paymentRecord(visit, payment))
     .filter(({ taxName, paymentNo, orderList }) => holds(keyword, taxName, paymentNo ?? '', ...orderList.map(({ storeName }) => storeName)))
@@ -109,7 +110,7 @@ export const methods: Methods = {
   },
 
   storefront_app_queryPaymentList: {
-    answer: ({ page, pageSize, ...asked }, visit) => listOf(visit, asked, page, pageSize, ({ paymentType }) => paymentType !== 'contract'),
+    answer: ({ page, pageSize, ...asked }, visit) => listOf(visit, asked, page, pageSize),
   },
 
   storefront_order_unboundPayment: {
@@ -177,12 +178,11 @@ export const methods: Methods = {
 }
 
 export const queries: Queries = {
-  storefront_order_payment_list: ({ pageNum, pageSize, ...asked }, visit) =>
-    listOf(visit, asked, pageNum, pageSize, ({ paymentType }) => paymentType === 'contract'),
+  storefront_order_payment_list: ({ pageNum, pageSize, ...asked }, visit) => listOf(visit, asked, pageNum, pageSize),
 
   contract_customer_list({ storeNo }, { state }) {
     const site = findSite(state, storeNo)
-    const customer = site && (customerOfSite(state, site) ?? state.customers[Number(site.id) % state.customers.length])
+    const customer = site && customerOfSite(state, site)
     return customer ? [{
       customerName: customer.taxName, customerNo: customer.customerNo, contractNo: runningContract(state, site.storeNo)?.number ?? '',
       balanceAmount: ((state.balances.get(customer.customerNo) ?? 0) / 100).toFixed(2),
@@ -204,16 +204,17 @@ const results: Record<string, [word: string, text: string]> = {
 export const pages: Pages = {
   '/pay'(query, state) {
     const payment = state.payments.find(({ paymentNo, key }) => paymentNo === query.get('no') && key === query.get('key'))
-    if (!payment || payment.status === 'cancel') return webPage('付款', '<h1>该订单已失效</h1>')
+    if (!payment || payment.status === 'cancel') return webPage('付款', '<section class="card middle"><h1>该订单已失效</h1><p class="note">请向服务人员索取新的付款码。</p></section>')
     const result = results[query.get('result') ?? '']
     if (result && payment.status === 'wait') {
       if (result[0] === 'paid') payment.paymentMethod = 'wxPay'
       settle(state, payment.paymentNo, result[0])
     }
     const { paymentAmount } = paymentRecord({ state, address: '' } as Visit, payment)
-    if (payment.status === 'payment') return webPage('付款', `<h1>支付成功</h1><p>¥${paymentAmount}</p>`)
+    const card = (heading: string, more = '') => `<section class="card middle"><p>${escaped(payment.warehouseName)}</p>${heading}<p class="sum">¥${paymentAmount.toFixed(paymentAmount % 1 ? 2 : 0)}</p>${more}</section>`
+    if (payment.status === 'payment') return webPage('付款', card('<h1 class="good">支付成功</h1>'))
     const way = (name: string) => `?no=${payment.paymentNo}&amp;key=${payment.key}&amp;result=${name}`
-    return webPage('付款', `<h1>应付金额：¥${paymentAmount}</h1>${result ? `<p>${result[1]}</p>` : ''}
-<p><a href="${way('paid')}">确认支付</a></p><p class="note"><a href="${way('failed')}">放弃支付</a></p>`)
+    return webPage('付款', `${card('<p class="note">应付金额</p>', result && `<p class="bad">${result[1]}</p>`)}
+<a class="button" href="${way('paid')}">确认支付</a><a class="button plain" href="${way('failed')}">放弃支付</a>`)
   },
 }

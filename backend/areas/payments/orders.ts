@@ -35,17 +35,16 @@ export function oweContract({ contractOrders }: Books, { amount, ...owed }: Owed
   return order
 }
 
-/** Nothing is owed any more for a contract that was given up; what was paid stays in the books. */
-export function dropOrders(state: Books, contractNo: string) {
-  state.contractOrders = state.contractOrders.filter(order => order.contractNo !== contractNo || order.paymentNo)
-}
-
 export const unpaidOrders = ({ contractOrders }: Books) => contractOrders.filter(({ paymentNo }) => !paymentNo)
 
 export const findCustomer = (state: Pick<State, 'customers'>, customerNo: unknown) =>
   state.customers.find(customer => customer.customerNo === String(customerNo))
 
+/** The company of a chain goes by the name of its shops. */
+export const ownerOf = ({ customers }: Pick<State, 'customers'>, { storeName, storeContacts }: Pick<Site, 'storeName' | 'storeContacts'>) =>
+  customers.find(({ taxName, taxKind }) => taxKind === '1' && taxName.startsWith(storeName.slice(0, 2))) ?? customers.find(({ contacts }) => contacts === storeContacts)
+
 /** A contract's customer, or whoever signs for the site. */
 export const customerOfSite = (state: Pick<State, 'customers' | 'contractOrders'>, site: Pick<Site, 'storeNo' | 'storeName' | 'storeContacts'>) =>
   findCustomer(state, state.contractOrders.findLast(({ storeNo }) => storeNo === site.storeNo)?.customerNo)
-    ?? state.customers.find(({ contacts, taxName }) => contacts === site.storeContacts || taxName.startsWith(site.storeName.slice(0, 3)))
+    ?? ownerOf(state, site)

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { createState, methods, queries } from '../../areas'
 import type { Params, SignedIn } from '../../methods'
 import { seed, settle } from './index'
+import { dropOrders } from './payments'
 
 const state = createState()
 beforeEach(() => void Object.assign(state, seed()))
@@ -55,6 +56,26 @@ test('received money is neither collected again nor given up', () => {
   expect(result()).toBe(true)
   expect(() => ask('storefront_payment_toH5PaymentPage', { paymentNo })).toThrow('订单已完成付款')
   expect(() => ask('storefront_order_unboundPayment', { orderNo })).toThrow('不能取消')
+})
+
+test('a contract that is given up takes its waiting payment with it; an invoice that was applied for holds a payment', () => {
+  const { orderNo, contractNo, customerNo } = order()
+  const other = state.contractOrders.find(known => known.customerNo === customerNo && known.contractNo !== contractNo && !known.paymentNo)!
+  const { paymentNo } = ask('storefront_app_paymentOrders', { orderNos: [orderNo, other.orderNo], amount: (120000 + other.amount) / 100, payMethod: 'offlinePay' })
+  ask('storefront_app_confirmTaxApply', { paymentNo })
+  expect(() => ask('storefront_order_unboundPayment', { orderNo })).toThrow('已申请开票，不能取消')
+
+  dropOrders(state, contractNo)
+  expect(paid({ keyword: paymentNo }).list).toEqual([])
+  expect(ask('storefront_app_queryPaymentOrderList', { customerNo, pageSize: 100 }).list.map((row: Params) => row.orderNo)).toContain(other.orderNo)
+  expect(state.contractOrders.some(known => known.orderNo === orderNo)).toBe(false)
+})
+
+test.each([
+  ['scatter_setup', ['scatter_other', 'scatter_setup']], ['scatter_other', ['scatter_other']], ['contract', ['contract']],
+])('a list that is asked for %s holds %j', (paymentType, types) => {
+  const found = ask('storefront_app_queryPaymentList', { paymentType, pageSize: 100 }).list.map((row: Params) => row.paymentType)
+  expect([...new Set(found)].toSorted()).toEqual(types)
 })
 
 test('the chips of the lists are no invoice states', () => {

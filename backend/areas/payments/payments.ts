@@ -94,12 +94,28 @@ function moveBalance({ balances }: Books, { customerNo, lines }: Payment, sign: 
   if (offset) balances.set(customerNo, (balances.get(customerNo) ?? 0) + sign * offset)
 }
 
-export function cancelPayment(state: Books, payment: Payment) {
-  if (payment.status === 'payment') refuse(409, '订单已完成付款，不能取消')
-  if (payment.status === 'cancel') refuse(409, '订单已取消')
+function release(state: Books, payment: Payment) {
   payment.status = 'cancel'
   for (const order of state.contractOrders) if (order.paymentNo === payment.paymentNo) order.paymentNo = ''
   moveBalance(state, payment, 1)
+}
+
+export function cancelPayment(state: Books, payment: Payment) {
+  if (payment.status === 'payment') refuse(409, '订单已完成付款，不能取消')
+  if (payment.status === 'cancel') refuse(409, '订单已取消')
+  if (payment.taxApply > 0) refuse(409, '已申请开票，不能取消')
+  release(state, payment)
+}
+
+/** Nothing is owed any more for a contract that was given up, and nobody can pay it; what was paid stays in the books. */
+export function dropOrders(state: Books, contractNo: string) {
+  const numbers = state.contractOrders.filter(order => order.contractNo === contractNo).map(({ paymentNo }) => paymentNo)
+  for (const payment of state.payments) {
+    if (payment.status !== 'wait' || !numbers.includes(payment.paymentNo)) continue
+    release(state, payment)
+    if (payment.taxApply > 0) payment.taxApply = -1
+  }
+  state.contractOrders = state.contractOrders.filter(order => order.contractNo !== contractNo || order.paymentNo)
 }
 
 const typeTexts = { contract: '合同付款', scatter_setup: '安装调试费', scatter_other: '其他' }

@@ -34,7 +34,7 @@ export function seed(): Books {
 
   const served = state.sites.filter(({ processNode }) => processNode === '601').slice(0, 40)
   const owe = (site: Site, turn: number, ends: number) => {
-    const { customerNo } = customerOfSite(state, site) ?? state.customers[turn % state.customers.length]!
+    const { customerNo } = customerOfSite(state, site)!
     return oweContract(state, {
       contractNo: `HT${site.storeNo.slice(2)}`, storeNo: site.storeNo, customerNo, amount: prices[turn % prices.length]!,
       chargeStartTime: daysFromNow(ends, 0), chargeEndTime: turn % 9 === 8 ? '' : daysFromNow(ends + 364, 23, 59),
@@ -48,7 +48,7 @@ export function seed(): Books {
   })
   histories.slice(0, 8).forEach(([paymentMethod, words], turn) => {
     const site = served[turn * 2]!
-    const customerNo = (customerOfSite(state, site) ?? state.customers[turn]!).customerNo
+    const customerNo = customerOfSite(state, site)!.customerNo
     const paymentType = turn % 3 === 2 ? 'scatter_other' : 'scatter_setup'
     const lines = linesOf([{ orderNo: '', storeNo: site.storeNo, amount: 20000 + turn * 3550, chargeStartTime: '', chargeEndTime: '' }], 0)
     begin(turn, { paymentType, customerNo, warehouseName: site.companyName, paymentMethod, lines, taxDesc: turn % 3 === 2 ? '更换探测器电池' : '' }, words)
