@@ -1,6 +1,7 @@
 import { isGiven } from '@/components/form/rows'
 import type { FormCheck } from '@/components/form/fields'
 import { deviceRows, type Equipment } from '@/domain/equipment'
+import type { FrameSize } from '@/domain/records'
 
 /** One form serves the design of a new site, a renewal and a change; this is what it holds. */
 export interface Design {
@@ -19,8 +20,7 @@ export interface Design {
   companyCode: string | number
   companyName: string
   frameContractNo: string
-  /** a number in a new site's design, the whole record afterwards */
-  frameContractSpec: unknown
+  frameContractSpec: Partial<FrameSize> | ''
   frameName: string
   frameNote: string
   /** of the frame contract */

@@ -1,15 +1,9 @@
 import { isGiven } from '@/components/form/rows'
+import type { StoredDesign } from '@/components/documents/storedDesign'
 import { dateOf } from '@/common/dates'
 import { account } from '@/common/session'
-import { deviceRows, equipmentOf, type StoredDevice } from '@/domain/equipment'
+import { deviceRows, equipmentOf } from '@/domain/equipment'
 import { emptyDesign, type Design } from './design'
-
-/** A design as the server has it. Whatever was never filled in may be missing or null. */
-export interface StoredDesign {
-  design?: Record<string, any> | null
-  info?: Record<string, any> | null
-  device?: StoredDevice[] | null
-}
 
 const numberOr = (value: unknown) => (isGiven(value) ? Number(value) : '')
 
@@ -57,7 +51,7 @@ export const newSiteRecord = (form: Design, known: { contractNo?: string; storeN
     serviceMonth: form.userType === 1 ? '1' : form.months,
     remark: form.remark, standardAmount: form.standardAmount, operator: account().accId,
     isOtherPlace: form.isOtherPlace, otherCost: '0', storeType: form.storeType,
-    ...frameOf(form, (form.frameContractSpec as { frameSpecNo?: string }).frameSpecNo ?? form.frameContractSpec),
+    ...frameOf(form, form.frameContractSpec && (form.frameContractSpec.frameSpecNo ?? form.frameContractSpec)),
   },
   device: deviceRows(form),
 })
