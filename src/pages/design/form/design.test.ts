@@ -3,7 +3,7 @@ import { failedChecks } from '@/components/form/fields'
 import { virtualHost } from '@/domain/equipment'
 import { contractMonths, costBasis, emptyDesign, newSiteChecks, renewalChecks, type Design } from './design'
 import { sumsOf } from './price'
-import { designOf, newSiteRecord, periodOf } from './designRecord'
+import { designOf, isStored, newSiteRecord, periodOf } from './designRecord'
 
 test.each([
   ['paid and given', { baseMonths: '12', isGive: 0, giftMonths: '3' }, 15],
@@ -60,4 +60,16 @@ test('a design is sent, and comes back into the form it was sent from', () => {
   expect(newSiteRecord(back, { contractNo: 'HT1' }).design).toEqual(design)
   expect(designOf({}).sbList).toEqual([])
   expect(periodOf(undefined, '2027-01-01')).toBe('--')
+})
+
+test.each<[string, Partial<Design>, Partial<Design>, boolean]>([
+  ['as it was sent', {}, { amount: '1200' }, true],
+  ['of a chain', chain, chain, true],
+  ['of a chain with another size', chain, { ...chain, frameContractSpec: { frameSpecNo: 'KJ1-3' } }, false],
+  ['with another remark', {}, { remark: '急' }, false],
+  ['with one device more', {}, { sbList: [virtualHost(), virtualHost()] }, false],
+])('a stored design is known again: %s', (_, entered, kept, same) => {
+  const { design, device } = newSiteRecord({ ...whole, ...kept }, { contractNo: 'HT1', storeNo: 'HZ1' })
+  const { frameContractSpec } = { ...whole, ...kept }
+  expect(isStored(newSiteRecord({ ...whole, ...entered }, {}), { design: { ...design, frameContractSpec: frameContractSpec || undefined }, device })).toBe(same)
 })

@@ -49,15 +49,13 @@ export interface Design {
   amount: string | number
   storePics: string[]
   remark: string
-  /** while it is open whether the design has arrived: the orders of its name that were there before it was sent */
-  ordersBefore: string[] | null
 }
 
 export const emptyDesign = (userType: number): Design => ({
   userType, storeName: '', storeAddress: '', storeGpsx: '', storeGpsy: '', workspaceName: '', workspaceId: '', storeType: '', storeTypeName: '', isRent: '',
   companyCode: '', companyName: '', frameContractNo: '', frameContractSpec: '', frameName: '', frameNote: '', period: '',
   sbList: [], modeType: 0, isOtherPlace: '', indemnityAmount: '', serviceLevel: '', spareCard: '', projectCost: '', constructionRemark: '',
-  baseMonths: '', isGive: '', giftMonths: '', months: '', storedMonths: '', standardAmount: '', reckonedFor: '', historyAmount: '', amount: '', storePics: [], remark: '', ordersBefore: null,
+  baseMonths: '', isGive: '', giftMonths: '', months: '', storedMonths: '', standardAmount: '', reckonedFor: '', historyAmount: '', amount: '', storePics: [], remark: '',
 })
 
 /** How long the contract runs: the paid months and the given ones; as long as before until any are entered. */
