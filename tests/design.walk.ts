@@ -135,8 +135,15 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
   await submit()
   const check = page.getByRole('alertdialog', { name: '开票信息' })
   backend.force('storefront_app_createOrUpdateContract', { lost: true })
+  backend.force('storefront_app_queryContractInfo', { drop: true, times: 2 })
   await check.getByRole('button', { name: /请核对/ }).click({ force: true })
   await check.getByRole('button', { name: '提交' }).click({ timeout: 7000 })
+  // Left in doubt, it is told by the page below, or by the form when it opens again.
+  await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
+  backend.force('storefront_query_app_designProcessList', { drop: true })
+  await app.back()
+  await app.top.getByRole('button', { name: '合同信息提交' }).click()
+  await expect(page.getByText('合同此前已提交成功')).toBeVisible()
   await at(app, 'userBillList')
   expect(backend.calls.filter(({ method }) => method === 'storefront_app_createOrUpdateContract')).toHaveLength(1)
 
