@@ -68,25 +68,17 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
   await fill(app, '备注', '客户要求节前完工')
 
   const submit = () => app.top.getByRole('button', { name: '提交', exact: true }).click()
-  const confirm = async (before = () => {}) => {
+  const confirm = async () => {
     await submit()
-    await expect(page.getByRole('alertdialog', { name: '重要信息' })).toBeVisible()
-    before()
     await page.getByRole('alertdialog', { name: '重要信息' }).getByRole('button', { name: '确认提交' }).click()
   }
   // Without a cost there is nothing to confirm.
   backend.force('storefront_app_designStandardAmount', { code: 200, data: null })
   await submit()
   await expect(page.getByText('获取公司成本失败')).toBeVisible()
-  // Nobody can say whether it arrived: until then it stays as it was sent.
-  await confirm(() => {
-    backend.force('storefront_app_conceptualDesignCommit', { lost: true })
-    backend.force('storefront_query_app_designProcessList', { lost: true })
-  })
-  await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
-  await expect(app.top.getByRole('textbox')).toHaveCount(0)
-  await submit()
-  await expect(app.top.getByRole('button', { name: '查看单据' })).toBeVisible()
+  await confirm()
+  // No picture of this phone goes out before it is stored.
+  expect(backend.calls.filter(({ method }) => method.startsWith('storefront_app_designStandardAmount')).map(({ params }) => params.design.storePics)).toEqual(Array(4).fill([]))
   await app.top.getByRole('button', { name: '开单列表' }).click()
   const designs = backend.state.documents.filter(({ data }) => data.design?.storeName === '花 & 茶 50%')
   expect(designs).toHaveLength(1)
@@ -143,8 +135,15 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
   await submit()
   const check = page.getByRole('alertdialog', { name: '开票信息' })
   backend.force('storefront_app_createOrUpdateContract', { lost: true })
+  backend.force('storefront_app_queryContractInfo', { drop: true, times: 2 })
   await check.getByRole('button', { name: /请核对/ }).click({ force: true })
   await check.getByRole('button', { name: '提交' }).click({ timeout: 7000 })
+  // Left in doubt, it is told by the page below, or by the form when it opens again.
+  await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
+  backend.force('storefront_query_app_designProcessList', { drop: true })
+  await app.back()
+  await app.top.getByRole('button', { name: '合同信息提交' }).click()
+  await expect(page.getByText('合同此前已提交成功')).toBeVisible()
   await at(app, 'userBillList')
   expect(backend.calls.filter(({ method }) => method === 'storefront_app_createOrUpdateContract')).toHaveLength(1)
 
@@ -152,6 +151,57 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
   await app.back()
   await app.top.getByRole('button', { name: /网点开通/ }).click()
   await expect(shop('花茶50%')).toContainText('待提交')
+})
+
+/** As it was left earlier. */
+const entered = {
+  storeName: '花店', storeAddress: '延安路1号', storeGpsx: 120.1, storeGpsy: 30.2, workspaceName: '上城', workspaceId: '1', isRent: 1, companyCode: 301, companyName: '安平安防',
+  sbList: [{ isExpanded: true, type: 0, oldLevel: 0, number: '', numberId: '', num: 1, kcNum: 9, eqTypeId: [1, 11, 111], eqTypeValue: ['主机', '报警主机', '网络报警主机'] }],
+  isOtherPlace: 0, indemnityAmount: '50000', serviceLevel: '二星', projectCost: '300', constructionRemark: '无', baseMonths: '12', isGive: 1, months: '12',
+  standardAmount: 840, amount: '1800', storePics: ['/kms/sample/门头照.jpg'], remark: '急',
+}
+
+test('a design without an answer: never sent twice unasked, never taken for another one', async ({ app, page, backend }) => {
+  const commit = 'storefront_app_conceptualDesignCommit'
+  const ofShop = () => backend.state.documents.filter(({ data }) => data.design?.storeName === '花店')
+  const begin = async () => {
+    await app.top.getByRole('button', { name: '运营中心' }).click()
+    await app.top.getByRole('button', { name: /客户开单/ }).click()
+    await app.top.getByRole('button', { name: '新建', exact: true }).click()
+    await page.getByText('普通散户').click()
+  }
+  const submit = () => app.top.getByRole('button', { name: '提交', exact: true }).click()
+  const confirm = () => page.getByRole('alertdialog', { name: '重要信息' }).getByRole('button', { name: '确认提交' }).click()
+  const note = app.top.getByText(/结果尚未确认/)
+  await app.start({ stored: { ...agreed, designDrafts: { 'online/1003/create/new0': { changes: entered, before: {}, since: Date.now() } } } })
+  await app.logIn('manager')
+  await begin()
+
+  backend.force(commit, { drop: true })
+  await submit()
+  await confirm()
+  await expect(note).toBeVisible()
+  // Another phone of the account sends a design for a shop of the same name.
+  const other = structuredClone(backend.state.documents.find(({ kind, creator }) => kind === 'design' && creator === '1003')!)
+  Object.assign(other, { number: 'HT99999', storeNo: 'HZ99999', createTime: '2099-01-01 00:00:00' }).data.design.storeName = '花店'
+  backend.state.documents.push(other)
+  await app.top.getByRole('button', { name: '再查一次' }).click()
+  await expect(page.getByText('暂未查到，可能仍在处理中')).toBeVisible()
+  await submit()
+  await page.getByRole('button', { name: '重新提交' }).click()
+
+  // A slow server; the app ends meanwhile.
+  backend.force(commit, { delay: 6000 })
+  await confirm()
+  await expect.poll(() => backend.calls.filter(({ method }) => method === commit)).toHaveLength(2)
+  await page.waitForTimeout(500)
+  await page.reload()
+  await begin()
+  await expect(note).toBeVisible()
+  await expect(page.getByText('“花店”的方案此前已提交成功')).toBeVisible({ timeout: 20_000 })
+  await expect(app.top.getByRole('textbox', { name: '网点名称' })).toHaveValue('')
+  expect(ofShop()).toHaveLength(2)
+  expect(await app.stored('designDrafts')).toEqual({})
 })
 
 test('a running contract is renewed; what came back is put right under its own number', async ({ app, page, backend }) => {

@@ -9,3 +9,7 @@ export function sumText(yuan: unknown) {
   const sum = cents(yuan)
   return Number.isNaN(sum) ? String(yuan) : sum % 100 ? (sum / 100).toFixed(2) : String(sum / 100)
 }
+
+/** A sum with its sign; the texts of records have "¥", those of cards that ask have "￥". */
+export const price = (yuan: unknown, { sign = '¥', none = '0' }: { sign?: '¥' | '￥'; none?: string } = {}) =>
+  sign + (String(yuan ?? '') ? sumText(yuan) : none)

@@ -9,6 +9,6 @@ export function agrees(sent: unknown, found: unknown): boolean {
     // A device's kind is told by other codes than it was sent with.
     return Object.entries(sent!).every(([key, value]) => !(key in record) || key === 'isMain' || agrees(value, record[key]))
   }
-  const [one, other] = [String(sent), String(found)]
-  return one === other || other.startsWith(`${one} `) || (one.trim() !== '' && Number(one) === Number(other))
+  const [one, other] = [String(sent).trim(), String(found).trim()]
+  return one === other || other.startsWith(`${one} `) || (one !== '' && Number(one) === Number(other))
 }

@@ -1,6 +1,6 @@
 import { deviceCard } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
-import { sumText } from '@/common/money'
+import { price } from '@/common/money'
 
 /** A design with its contract and invoices, worded for reading; any field may be missing or null. */
 export interface ContractReply {
@@ -12,8 +12,6 @@ export interface ContractReply {
 
 /** Until then there is a site in name only. */
 export const isSiteDescribed = ({ info }: ContractReply) => !['', '201'].includes(String(info?.processNode ?? ''))
-
-const yuan = (amount: unknown) => (amount ? `¥${sumText(amount)}` : undefined)
 
 export function contractSections(reply: ContractReply): (RecordSection | false)[] {
   const design = reply.design ?? {}
@@ -50,11 +48,11 @@ export function contractSections(reply: ContractReply): (RecordSection | false)[
           rows: [
             ['是否异地', design.otherPlace],
             ['客户服务等级', design.serviceLevel],
-            ['理赔额', yuan(design.indemnityAmount)],
-            ['外包施工费', yuan(design.projectCost), '¥0'],
+            ['理赔额', design.indemnityAmount && price(design.indemnityAmount)],
+            ['外包施工费', price(design.projectCost)],
             ['施工备注', design.constructionRemark, '无'],
             ['合同执行期限', design.serviceMonth],
-            ['公司成本', yuan(design.standardAmount)],
+            ['公司成本', design.standardAmount && price(design.standardAmount)],
             ['备注', design.remark, '无'],
           ],
         },

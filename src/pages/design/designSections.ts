@@ -1,38 +1,31 @@
 import { deviceCards } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
 import type { Fact } from '@/components/facts'
+import type { StoredDesign } from '@/components/documents/storedDesign'
 import { dateOf } from '@/common/dates'
-import { sumText } from '@/common/money'
-import type { StoredDevice } from '@/domain/equipment'
+import { price } from '@/common/money'
 
-/** A design as the server has stored it; any field may be missing or null. */
-export interface DesignReply {
-  design?: Record<string, any> | null
-  info?: Record<string, any> | null
-  device?: (StoredDevice & { isRent?: number | string | null })[] | null
-}
-
-const yuan = (amount: unknown) => `¥${sumText(amount || 0)}`
+type Own = NonNullable<StoredDesign['design']>
 const source = (isRent: unknown) => (Number(isRent) === 1 ? '租赁公司设备' : '客户自己设备')
 
 /** Sites of a chain run as long as their frame contract. */
-const term = ({ frameContractNo, startTime, endTime, serviceMonth }: Record<string, any>): Fact =>
+const term = ({ frameContractNo, startTime, endTime, serviceMonth }: Own): Fact =>
   frameContractNo ? ['合同执行期限', startTime && `${dateOf(startTime)}~${dateOf(endTime)}`] : ['合同执行时长', `${serviceMonth ?? ''}个月`]
 
-const frame = (name: unknown, { frameContractSpec }: Record<string, any>): Fact[] => [['框架合同', name, '无'], ['合同规格', frameContractSpec?.content, '无']]
-const devices = (label: string, { warehouseName, companyName }: Record<string, any>, device: DesignReply['device']): RecordSection =>
+const frame = (name: unknown, { frameContractSpec }: Own): Fact[] => [['框架合同', name, '无'], ['合同规格', frameContractSpec?.content, '无']]
+const devices = (label: string, { warehouseName, companyName }: Own, device: StoredDesign['device']): RecordSection =>
   ({ title: '设备信息', rows: [[label, warehouseName || companyName, '无']], cards: deviceCards(device ?? []) })
-const charges = ({ indemnityAmount, deviceDeposit, projectCost }: Record<string, any>): Fact[] =>
-  [['理赔额', indemnityAmount, '0'], ['设备押金', yuan(deviceDeposit)], ['外包施工费', yuan(projectCost)]]
-const price = (label: string, amount: unknown): Fact => [label, yuan(amount), '', { tone: 'strong' }]
+const charges = ({ indemnityAmount, deviceDeposit, projectCost }: Own): Fact[] =>
+  [['理赔额', indemnityAmount, '0'], ['设备押金', price(deviceDeposit)], ['外包施工费', price(projectCost)]]
+const quote = (label: string, amount: unknown): Fact => [label, price(amount), '', { tone: 'strong' }]
 
 /** The design of a new site on its way. */
-export function designSections({ design, device }: DesignReply): RecordSection[] {
+export function designSections({ design, device }: StoredDesign): RecordSection[] {
   const own = design ?? {}
   return [
     { title: '基本信息', rows: [...(own.frameContractNo ? frame(own.frameContractNo, own) : []), ['客户设备来源', source(own.isRent)]] },
     devices('签约公司', own, device),
-    { title: '报价参数', rows: [['客户服务等级', own.riskLevel, '无'], ...charges(own), term(own), ['成本价', yuan(own.standardAmount)], price('报价', own.amount)] },
+    { title: '报价参数', rows: [['客户服务等级', own.riskLevel, '无'], ...charges(own), term(own), ['成本价', price(own.standardAmount)], quote('报价', own.amount)] },
     { title: '备注', rows: [['施工备注', own.constructionRemark, '无'], ['备注', own.remark, '无']] },
   ]
 }
@@ -40,9 +33,9 @@ export function designSections({ design, device }: DesignReply): RecordSection[]
 const quoteLabels: Record<string, string> = { create: '报价', '': '报价', renew: '续费报价', change: '变更报价' }
 
 /** Any design for its approver. */
-export function approvalSections({ design, info, device }: DesignReply): RecordSection[] {
+export function approvalSections({ design, info, device }: StoredDesign): RecordSection[] {
   const own = design ?? {}
-  const { contractType } = own
+  const { contractType = '' } = own
   return [
     { title: '基本信息', rows: [...frame(own.frameContractName, own), ['客户设备来源', source(info?.isRent)]] },
     devices('签约公司', own, device),
@@ -53,9 +46,9 @@ export function approvalSections({ design, info, device }: DesignReply): RecordS
         ['客户服务等级', info?.serviceLevel, '无'],
         ...charges(own),
         own.frameContractNo ? ['合同执行期限', '见框架合同'] : term(own),
-        ['renew', 'change'].includes(contractType) && ['历史报价', yuan(own.historyAmount)],
-        ['公司成本', yuan(own.standardAmount)],
-        price(quoteLabels[contractType] ?? '', own.amount),
+        ['renew', 'change'].includes(contractType) && ['历史报价', price(own.historyAmount)],
+        ['公司成本', price(own.standardAmount)],
+        quote(quoteLabels[contractType] ?? '', own.amount),
         ['备注', own.remark, '无'],
       ],
     },
@@ -63,7 +56,7 @@ export function approvalSections({ design, info, device }: DesignReply): RecordS
 }
 
 /** A renewal or change that waits for its approval; `quoted` when its price is that of a frame contract. */
-export function renewalSections({ design, device }: DesignReply, quoted: boolean): RecordSection[] {
+export function renewalSections({ design, device }: StoredDesign, quoted: boolean): RecordSection[] {
   const own = design ?? {}
   return [
     {
@@ -78,9 +71,9 @@ export function renewalSections({ design, device }: DesignReply, quoted: boolean
         ['客户服务等级', own.riskLevel, '无'],
         ...charges(own),
         term(own),
-        ['历史报价', yuan(own.historyAmount)],
-        ['公司成本', yuan(own.standardAmount)],
-        price('续费报价', own.amount),
+        ['历史报价', price(own.historyAmount)],
+        ['公司成本', price(own.standardAmount)],
+        quote('续费报价', own.amount),
         ['备注', own.remark, '无'],
       ],
     },

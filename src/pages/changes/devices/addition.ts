@@ -52,7 +52,7 @@ async function chooseDevices(page: Page, form: Form) {
   if (!types) return
   const chosen = await page.openForResult<EquipmentList>('/pages/operateCenter/equipmentList', {
     isRent: form.isRent, sbList: JSON.stringify(form.sbList), modeType: form.modeType, addFrom: 1, StoreType: form.storeType,
-    enableVirtualHost: types.find(({ storeType }) => storeType === form.storeType)?.enableVirtualHost,
+    enableVirtualHost: types.find(({ storeType }) => storeType === form.storeType)?.enableVirtualHost, draft: `addition/${form.storeNo}`,
   })
   if (chosen) Object.assign(form, chosen)
 }

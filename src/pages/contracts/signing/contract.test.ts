@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { failedChecks, told, type FieldRow } from '@/components/form/fields'
-import { contractChecks, contractOf, contractRecord, followName, invoiceRows, knownCustomer, takeCustomer, type Contract } from './contract'
+import { contractChecks, contractOf, contractRecord, followName, invoiceRows, isSaved, knownCustomer, takeCustomer, type Contract } from './contract'
 
-const company = { taxName: '林记', taxKind: '1', taxType: '1', taxIdNo: '9133', taxAddress: null, taxBankers: '工行', taxAccount: '3305', taxTel: '0571', customerNo: 'C1021', operationNature: '餐饮食品类', contacts: '林', contactsTel: '138' }
+const company = { taxName: '林记', taxKind: '1', taxType: '1', taxIdNo: '9133', taxAddress: undefined, taxBankers: '工行', taxAccount: '3305', taxTel: '0571', customerNo: 'C1021', operationNature: '餐饮食品类', contacts: '林', contactsTel: '138' }
 const begun = contractOf({ amount: 3600 }, {}, false)
 const picked = (): Contract => ({ ...begun, signTime: '2026-01-05', contractRemark: '无', ...knownCustomer(company) })
 
@@ -22,9 +22,9 @@ test('what the server has of a picked customer is settled, what it lacks is ente
 
 test('a contact that was typed outlives a customer without one, not the next customer', () => {
   const form = { ...begun, contacts: '陈', contactsTel: '139' }
-  takeCustomer(form, { ...company, contacts: null })
+  takeCustomer(form, { ...company, contacts: undefined })
   expect([form.contacts, form.contactsTel]).toEqual(['陈', '138'])
-  takeCustomer(form, { ...company, taxName: '锦绣', contactsTel: null })
+  takeCustomer(form, { ...company, taxName: '锦绣', contactsTel: undefined })
   expect([form.contacts, form.contactsTel]).toEqual(['林', ''])
 })
 
@@ -59,6 +59,8 @@ test.each<[string, Partial<Contract>, string | undefined]>([
 test('a returned contract comes back as it was sent, a renewal with its customer', () => {
   const saved = { ...contractRecord({ ...picked(), isStandard: 0, processNo: 'FB1', notStandardRules: '按日' }, 'HT1'), signTime: '2026-01-05 00:00:00' }
   expect(contractOf(saved, {}, true)).toMatchObject({ isStandard: 0, processNo: 'FB1', signTime: '2026-01-05', taxName: '林记', known: null, endTime: '' })
+  const sent = contractRecord({ ...picked(), isStandard: 0, processNo: 'FB1', notStandardRules: '按日' }, 'HT1')
+  expect([isSaved(sent, saved), isSaved({ ...sent, contacts: '陈' }, saved), isSaved(sent, { amount: 3600 })]).toEqual([true, false, false])
   const renewal = contractOf({ amount: 10 }, { ...company, contractType: 'renew', signTime: '2026-02-01 00:00:00' }, false)
   expect(renewal).toMatchObject({ renewal: true, signTime: '2026-02-01', amount: '10', known: { customerNo: 'C1021' } })
 })

@@ -1,5 +1,7 @@
 import { isGiven } from '@/components/form/rows'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
+import { agrees } from '@/components/agrees'
+import type { StoredCustomer, StoredDesign } from '@/components/documents/storedDesign'
 import { isIdentityNumber } from '@/common/checks'
 import { dateOf } from '@/common/dates'
 import { account } from '@/common/session'
@@ -42,17 +44,26 @@ const customerKeys = [
   'taxName', 'taxKind', 'taxType', 'taxIdNo', 'taxAddress', 'taxBankers', 'taxAccount', 'taxTel', 'operationNature', 'contacts', 'contactsTel',
 ] as const
 type CustomerKey = (typeof customerKeys)[number]
-type Stored = Record<string, unknown> | null | undefined
+
+/** A contract as the server has it, before and after it was signed. */
+export type SavedContract = StoredCustomer & {
+  amount?: string | number
+  isStandard?: string | number
+  processNo?: string
+  notStandardRules?: string
+  signTime?: string
+  contractRemark?: string
+}
 
 const text = (value: unknown) => String(value ?? '')
-const customerOf = (stored: Stored) => Object.fromEntries(customerKeys.map((key) => [key, text(stored?.[key])])) as unknown as Customer
+const customerOf = (stored?: StoredCustomer) => Object.fromEntries(customerKeys.map((key) => [key, text(stored?.[key])])) as unknown as Customer
 
 export const emptyContract = (): Contract => ({
   ...customerOf({ taxType: '2' }), isStandard: 1, signTime: '', endTime: '', processNo: '', notStandardRules: '', amount: '', details: 0, contractRemark: '', known: null, renewal: false,
 })
 
 /** What a customer from the list, or of the contract before, puts into the form. */
-export function knownCustomer(stored: Stored): Partial<Contract> {
+export function knownCustomer(stored?: StoredCustomer): Partial<Contract> {
   const customer = customerOf(stored)
   const isPerson = customer.taxKind === '0'
   return {
@@ -64,7 +75,7 @@ export function knownCustomer(stored: Stored): Partial<Contract> {
 }
 
 /** A customer was picked: whom to call and what they do stays as typed where the list has nothing. */
-export function takeCustomer(form: Contract, stored: Stored) {
+export function takeCustomer(form: Contract, stored: StoredCustomer) {
   const customer = knownCustomer(stored)
   for (const key of ['operationNature', 'contacts', 'contactsTel'] as const) {
     if (!customer[key] && form[key] !== form.known?.[key]) customer[key] = form[key]
@@ -73,7 +84,7 @@ export function takeCustomer(form: Contract, stored: Stored) {
 }
 
 /** The form as it opens: a renewal goes on with its customer, and what was returned comes back as it was sent. */
-export function contractOf(saved: Stored, design: Stored, returned: boolean): Contract {
+export function contractOf(saved: SavedContract | undefined, design: StoredDesign['design'], returned: boolean): Contract {
   const renewal = design?.contractType === 'renew'
   return {
     ...emptyContract(),
@@ -191,4 +202,11 @@ export function contractRecord(form: Contract, contractNo: string) {
     processNo: form.processNo, notStandardRules: form.notStandardRules, isStandard: form.isStandard, payCycleMonth: '-1',
     taxType: invoiceKinds.some(({ code }) => code === form.taxType) ? form.taxType : '', taxKind: form.taxKind, contractRemark: form.contractRemark,
   }
+}
+
+/** Whether the server has just this contract; one without a name was never signed. */
+export function isSaved(record: ReturnType<typeof contractRecord>, saved?: SavedContract) {
+  // New customers get their number there.
+  const ofServer = { customerNo: '', payCycleMonth: '' }
+  return !!saved?.taxName && agrees({ ...record, ...ofServer }, { ...saved, ...ofServer })
 }

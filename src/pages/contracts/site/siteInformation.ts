@@ -1,4 +1,5 @@
 import { deviceModel } from '@/components/documents/deviceCards'
+import type { StoredDesign } from '@/components/documents/storedDesign'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { orderPast } from '@/components/documents/customerOrders'
 import { isPhone } from '@/common/checks'
@@ -54,7 +55,7 @@ const steps: Step<SiteInformation>[] = [
 async function read(contractNo: string, storeNo: string): Promise<SiteInformation> {
   const { accId } = account()
   const [design, site] = await Promise.all([
-    callServer<{ device?: DesignedDevice[] }>('queryDesignInfo', { contractNo, accId, storeNo }, { needsData: true }),
+    callServer<StoredDesign>('queryDesignInfo', { contractNo, accId, storeNo }, { needsData: true }),
     callServer<{ info?: Fields | null } | undefined>('queryStoreInfo', { contractNo, accId }),
   ])
   const device = design.device ?? []

@@ -1,5 +1,5 @@
+import type { StoredDesign } from '@/components/documents/storedDesign'
 import type { FieldRow } from '@/components/form/fields'
-import type { StoredDevice } from '@/domain/equipment'
 import { areas } from './areas'
 
 /** An alarm host of the design: what it is called at the site, and where it hangs. */
@@ -10,7 +10,7 @@ export interface SiteHost {
   userAddress: string
 }
 
-export type DesignedDevice = StoredDevice & { id?: string | number; userName?: string | null; userAddress?: string | null }
+export type DesignedDevice = NonNullable<StoredDesign['device']>[number]
 
 /** What is known of a site before it is built. */
 export interface SiteInformation {

@@ -1,4 +1,4 @@
-import { callServer } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server'
 
 export interface BusinessType {
   storeType: string | number
@@ -10,5 +10,5 @@ export interface BusinessType {
   leadingWords: string
 }
 
-export const readBusinessTypes = async () =>
-  (await callServer<BusinessType[] | null>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })) ?? []
+export const readBusinessTypes = async (options?: CallOptions) =>
+  (await callServer<BusinessType[] | null>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 }, options)) ?? []

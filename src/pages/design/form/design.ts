@@ -1,6 +1,7 @@
 import { isGiven } from '@/components/form/rows'
 import type { FormCheck } from '@/components/form/fields'
 import { deviceRows, type Equipment } from '@/domain/equipment'
+import type { FrameSize } from '@/domain/records'
 
 /** One form serves the design of a new site, a renewal and a change; this is what it holds. */
 export interface Design {
@@ -19,8 +20,7 @@ export interface Design {
   companyCode: string | number
   companyName: string
   frameContractNo: string
-  /** a number in a new site's design, the whole record afterwards */
-  frameContractSpec: unknown
+  frameContractSpec: Partial<FrameSize> | ''
   frameName: string
   frameNote: string
   /** of the frame contract */
@@ -49,15 +49,13 @@ export interface Design {
   amount: string | number
   storePics: string[]
   remark: string
-  /** while it is open whether the design has arrived: the orders of its name that were there before it was sent */
-  ordersBefore: string[] | null
 }
 
 export const emptyDesign = (userType: number): Design => ({
   userType, storeName: '', storeAddress: '', storeGpsx: '', storeGpsy: '', workspaceName: '', workspaceId: '', storeType: '', storeTypeName: '', isRent: '',
   companyCode: '', companyName: '', frameContractNo: '', frameContractSpec: '', frameName: '', frameNote: '', period: '',
   sbList: [], modeType: 0, isOtherPlace: '', indemnityAmount: '', serviceLevel: '', spareCard: '', projectCost: '', constructionRemark: '',
-  baseMonths: '', isGive: '', giftMonths: '', months: '', storedMonths: '', standardAmount: '', reckonedFor: '', historyAmount: '', amount: '', storePics: [], remark: '', ordersBefore: null,
+  baseMonths: '', isGive: '', giftMonths: '', months: '', storedMonths: '', standardAmount: '', reckonedFor: '', historyAmount: '', amount: '', storePics: [], remark: '',
 })
 
 /** How long the contract runs: the paid months and the given ones; as long as before until any are entered. */

@@ -1,14 +1,16 @@
 import { isGiven } from '@/components/form/rows'
+import { agrees } from '@/components/agrees'
+import type { StoredDesign } from '@/components/documents/storedDesign'
 import { dateOf } from '@/common/dates'
 import { account } from '@/common/session'
 import { deviceRows, equipmentOf, type StoredDevice } from '@/domain/equipment'
+import type { FrameSize } from '@/domain/records'
 import { emptyDesign, type Design } from './design'
 
-/** A design as the server has it. Whatever was never filled in may be missing or null. */
-export interface StoredDesign {
-  design?: Record<string, any> | null
-  info?: Record<string, any> | null
-  device?: StoredDevice[] | null
+/** A design as it is sent. */
+export interface DesignRecord {
+  design: { contractNo: string; storeName?: string; frameContractNo?: string; frameContractSpec?: unknown; serviceMonth?: unknown }
+  device: StoredDevice[]
 }
 
 const numberOr = (value: unknown) => (isGiven(value) ? Number(value) : '')
@@ -57,7 +59,7 @@ export const newSiteRecord = (form: Design, known: { contractNo?: string; storeN
     serviceMonth: form.userType === 1 ? '1' : form.months,
     remark: form.remark, standardAmount: form.standardAmount, operator: account().accId,
     isOtherPlace: form.isOtherPlace, otherCost: '0', storeType: form.storeType,
-    ...frameOf(form, (form.frameContractSpec as { frameSpecNo?: string }).frameSpecNo ?? form.frameContractSpec),
+    ...frameOf(form, form.frameContractSpec && (form.frameContractSpec.frameSpecNo ?? form.frameContractSpec)),
   },
   device: deviceRows(form),
 })
@@ -77,3 +79,15 @@ export const renewalRecord = (form: Design, known: { contractNo: string; contrac
   },
   device: device ?? [],
 })
+
+const given = (fields: object) => Object.fromEntries(Object.entries(fields).filter(([, value]) => isGiven(value)))
+const specOf = (spec: unknown) => (spec as Partial<FrameSize> | undefined)?.frameSpecNo ?? spec
+
+/** Whether a stored design is the very one that was sent, by all that its record gives. */
+export function isStored({ design, device }: DesignRecord, found: StoredDesign) {
+  const { frameContractSpec, serviceMonth, ...rest } = design
+  // A chain runs as long as its frame contract, whatever months are sent.
+  const sent = { ...rest, ...(design.frameContractNo ? { frameContractSpec: specOf(frameContractSpec) } : { serviceMonth }) }
+  return agrees(given(sent), { ...found.design, ...found.info, frameContractSpec: specOf(found.design?.frameContractSpec) })
+    && agrees(device.map(({ isNew, quantity, deviceModel, warehouseCategoryName }) => given({ isNew, quantity, deviceModel, warehouseCategoryName })), found.device)
+}

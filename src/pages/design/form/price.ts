@@ -1,3 +1,4 @@
+import { price } from '@/common/money'
 import type { Design } from './design'
 
 /** The parts of the company's cost, in yuan. */
@@ -15,14 +16,14 @@ export interface Sum {
   kind: 'cost' | 'income'
 }
 
-const yuan = (amount: unknown) => `￥${String(amount ?? '-')}`
+const asked = (amount: unknown) => price(amount, { sign: '￥', none: '-' })
 
 /** What a design costs and brings; a chain pays by its frame contract. */
 export function sumsOf(form: Design, costs: Costs): Sum[] {
   const single = form.userType !== 1
   const cost: Sum = {
-    kind: 'cost', label: '成本合计：', amount: yuan(single ? form.standardAmount : form.projectCost),
-    parts: [['施工成本：', yuan(costs.projectCost)], ['设备成本：', yuan(costs.deviceCost)], ['服务成本：', yuan(costs.serviceCost)]],
+    kind: 'cost', label: '成本合计：', amount: asked(single ? form.standardAmount : form.projectCost),
+    parts: [['施工成本：', asked(costs.projectCost)], ['设备成本：', asked(costs.deviceCost)], ['服务成本：', asked(costs.serviceCost)]],
   }
-  return single ? [cost, { kind: 'income', label: '收入项：', amount: yuan(form.amount), parts: [['服务费：', yuan(form.amount)]] }] : [cost]
+  return single ? [cost, { kind: 'income', label: '收入项：', amount: asked(form.amount), parts: [['服务费：', asked(form.amount)]] }] : [cost]
 }

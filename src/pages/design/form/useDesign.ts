@@ -2,13 +2,15 @@ import { computed, ref, watch } from 'vue'
 import { askChecked } from '@/components/ask/askChecked'
 import { isGiven } from '@/components/form/rows'
 import { useFormChecks } from '@/components/form/useFormChecks'
-import { customerOrders, orderPast } from '@/components/documents/customerOrders'
+import { customerOrders } from '@/components/documents/customerOrders'
+import { readDesign } from '@/components/documents/storedDesign'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
-import { useSureSending } from '@/components/oldSending'
+import { useSureSending } from '@/components/useSureSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
+import { draftPlace } from '@/common/drafts'
 import { newestOnly } from '@/common/newestOnly'
 import { callServer, Refusal } from '@/common/server'
 import type { DocumentItem } from '@/domain/documents'
@@ -16,8 +18,18 @@ import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/usePage'
 import { contractMonths, costBasis, emptyDesign, type Design } from './design'
 import type { DesignKind } from './designKinds'
+import { isStored, type DesignRecord } from './designRecord'
 import { sumsOf, type Costs } from './price'
 import PriceSums from './PriceSums.vue'
+
+/** What is known of a design that has been sent. */
+interface Sent extends DesignRecord {
+  /** the account's orders of this name that were there before */
+  before?: string[]
+  /** one that had come back goes out just as it was */
+  unchanged?: boolean
+}
+const hasComeBack = ({ processStepCode }: DocumentItem) => processStepCode.endsWith('_design_refuse')
 
 /** Where the form's content comes from and what is sent of it. */
 export interface DesignSource {
@@ -25,7 +37,7 @@ export interface DesignSource {
   /** tells its draft from others */
   draftName: string
   read(): Promise<Design>
-  record(form: Design): { design: { contractNo: string }; device: object[] }
+  record(form: Design): DesignRecord
   /** what the two questions for the cost are asked with, if not the record */
   costRecord?(form: Design): { design: object; device: object[] }
   costFailure: string
@@ -35,46 +47,63 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   const page = usePage()
   const guard = useTapGuard({ pause: 0 })
   const form = ref<Design>(emptyDesign(0))
-  let before = ''
-  const draft = useDraft<Design>('designDrafts', `${kind.contractType}/${draftName}`)
+  const name = `${kind.contractType}/${draftName}`
+  const draft = useDraft<Design>('designDrafts', name)
+  /** of devices that were put together and not taken over yet: they end with the design */
+  const listDraft = `design/${name}`
+  const dropList = () => void draftPlace('editorDrafts', listDraft).write()
 
   const { value: ready, failed, load } = useLoaded(async () => {
     form.value = await read()
     if (form.value.standardAmount !== '') form.value.reckonedFor = costBasis(form.value)
-    before = JSON.stringify(form.value)
     draft.follow(form.value)
-    if (form.value.ordersBefore) await settle()
+    void sending.resume()
     return true
   })
 
-  /** The order that has come of what was sent. */
-  async function findOrder() {
-    const { storeName, ordersBefore } = form.value
-    const { contractNo } = record(form.value).design
-    if (contractNo) return orderPast(contractNo, /_design_refuse$/)
-    const name = storeName.trim()
-    return (await customerOrders(name)).find((order) => order.storeName?.trim() === name && !ordersBefore?.includes(order.processNo))
-  }
-  const { doubtful, send: sendSurely } = useSureSending<DocumentItem | true>(findOrder)
-
-  /** The form was left, or the app ended, before the server could tell what became of it. */
-  async function settle() {
-    doubtful.value = true
-    const order = await findOrder().catch(() => null)
-    if (order === null) return
-    doubtful.value = false
-    draft.fill({ ordersBefore: null })
-    if (!order) return
-    toast(`“${form.value.storeName}”的方案此前已提交成功`, { ms: 3000 })
-    draft.accepted()
-    startAnew()
-  }
-
   function startAnew() {
-    draft.drop()
-    form.value = JSON.parse(before)
-    draft.follow(form.value)
+    draft.startAnew()
+    dropList()
   }
+  function dropDraft() {
+    draft.drop()
+    dropList()
+  }
+
+  /** The server has it: whoever comes back to the form can look at it, and go on. */
+  const isSent = ref(false)
+  let sentHere = false
+  const sending = useSureSending<Sent, DocumentItem | true>({
+    name: `design/${name}`,
+    async find({ before, unchanged, ...record }, options) {
+      const { contractNo, storeName = '' } = record.design
+      const shop = storeName.trim()
+      const orders = (await customerOrders(contractNo || shop, options)).filter((order) => contractNo
+        ? order.processNo === contractNo && !(unchanged && hasComeBack(order))
+        : order.storeName?.trim() === shop && before && !before.includes(order.processNo))
+      for (const order of orders) if (isStored(record, await readDesign({ contractNo: order.processNo }, options))) return order
+      return undefined
+    },
+    done(order, { design }, late) {
+      tellChange('documents', { kind: 'design' })
+      const found = order === true ? undefined : order
+      if (late && !sentHere) {
+        // Whoever opens the form later wants to fill in another one, or to see why this one came back.
+        if (found && hasComeBack(found)) {
+          dropDraft()
+          return load()
+        }
+        if (kind.contractType === 'create' && !design.contractNo) {
+          startAnew()
+          return toast(`“${design.storeName}”的方案此前已提交成功`, { ms: 3000 })
+        }
+      }
+      isSent.value = true
+      draft.accepted()
+      dropList()
+      return sent(found)
+    },
+  })
 
   watch(() => [form.value.baseMonths, form.value.isGive, form.value.giftMonths], () => {
     if (form.value.userType === 1) return
@@ -113,41 +142,46 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     }
   }
 
-  /** The server has it: whoever comes back to the form can look at it, and go on. */
-  const isSent = ref(false)
   const send = guard(async () => {
     if (isSent.value) return sent()
-    if (!doubtful.value && !(await confirm())) return
-    const order = await sendSurely(async () => {
-      await callServer('conceptualDesignCommit_Api', record(form.value), { busy: '提交中...' })
+    if (!(await sending.mayGoOn())) return
+    if (!(await confirm())) return
+    await page.hold(storePictures(form.value, { busy: '加载中' }))
+    draft.keep()
+    const what = record(form.value)
+    const known = await page.hold(whatIsThere(what))
+    sentHere = true
+    await sending.send({ ...what, ...known }, async () => {
+      await callServer('conceptualDesignCommit_Api', { ...what }, { busy: '提交中...' })
       return true
-    }).finally(() => {
-      if (!doubtful.value) form.value.ordersBefore = null
     })
-    isSent.value = true
-    draft.accepted()
-    tellChange('documents', { kind: 'design' })
-    sent(order === true ? undefined : order)
   })
+
+  /** Without it a lost answer stays open, but the design can be sent. */
+  async function whatIsThere(what: DesignRecord): Promise<Pick<Sent, 'before' | 'unchanged'>> {
+    const { contractNo, storeName = '' } = what.design
+    const options = { busy: '加载中', quiet: true }
+    try {
+      if (contractNo) return { unchanged: isStored(what, await readDesign({ contractNo }, options)) }
+      return { before: (await customerOrders(storeName.trim(), options)).map(({ processNo }) => processNo) }
+    } catch {
+      return { unchanged: true }
+    }
+  }
 
   async function confirm() {
     cost.forget()
     if (!whole.passes()) return false
     await askCost('校验中...')
-    const [costs, orders] = await Promise.all([
-      callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true }),
-      customerOrders(form.value.storeName.trim()),
-    ])
-    if (!page.isTop()) return false
-    if (!(await askChecked({
+    const costs = await callServer<Costs>('getStandardAmount1', costRecord(form.value), { busy: '校验中...', failText: '获取公司成本失败', needsData: true })
+    return page.isTop() && askChecked({
       title: '重要信息', content: PriceSums, given: { business: form.value.storeTypeName, sums: sumsOf(form.value, costs) },
       warning: '请认真核对以上价格信息。', seconds: 0, ok: '确认提交', cancel: '我再看看',
-    }))) return false
-    await page.hold(storePictures(form.value, { busy: '加载中' }))
-    form.value.ordersBefore = orders.map(({ processNo }) => processNo)
-    draft.keep()
-    return true
+    })
   }
 
-  return { form, ready, failed, load, restored: draft.restored, startAnew, dropDraft: draft.drop, errors, reckon, reckoning, isOutdated, isSent, doubtful, send }
+  return {
+    form, ready, failed, load, restored: draft.restored, startAnew, dropDraft, listDraft, dropList,
+    errors, reckon, reckoning, isOutdated, isSent, open: sending.open, lookAgain: sending.lookAgain, send,
+  }
 }

@@ -17,16 +17,16 @@ test.each([
 
 test.each([
   [{ contractType: 'change', frameContractNo: 'KJ1' }, { userType: '1', changge: '变更' }],
-  [{ contractType: 'renew', frameContractNo: null }, { userType: '0', changge: '续签' }],
+  [{ contractType: 'renew' }, { userType: '0', changge: '续签' }],
 ])('a returned %o goes back into its form', (design, query) => {
   const returned = row({ processStepCode: 'sr_design_refuse' })
   expect(isReturnedRenewal(returned)).toBe(true)
-  expect(returnedRenewalTarget(returned, { design, device: null })).toEqual({
+  expect(returnedRenewalTarget(returned, { design })).toEqual({
     path: page('xqConceptual'), query: { designModel: JSON.stringify(design), deviceArray: '[]', isback: '1', processTypeCode: 'StorefrontContract', ...query },
   })
 })
 
-test.each([undefined, { design: null }, { design: { contractType: 'create' } }])('a returned renewal without a usable design, %o, leads nowhere', (stored) => {
+test.each([undefined, {}, { design: { contractType: 'create' } }])('a returned renewal without a usable design, %o, leads nowhere', (stored) => {
   expect(returnedRenewalTarget(row({}), stored)).toBeUndefined()
 })
 

@@ -1,3 +1,4 @@
+import type { StoredDesign } from '@/components/documents/storedDesign'
 import { centrePage, type DocumentItem, type Target } from '@/domain/documents'
 
 /** A renewal or change that came back; its form begins with the stored design. */
@@ -17,11 +18,6 @@ export function customerOrderTarget({ processNo, storeNo, processStatus, secondS
     default:
       return centrePage('contractProgress', { processStatus: secondStatus, processTypeCode, contractNo: processNo })
   }
-}
-
-interface StoredDesign {
-  design?: { contractType?: string | null; frameContractNo?: string | null } | null
-  device?: unknown[] | null
 }
 
 export function returnedRenewalTarget({ processTypeCode }: DocumentItem, { design, device }: StoredDesign = {}): Target | undefined {
