@@ -6,7 +6,7 @@ const numberOf = (text: string) => [...text].reduce((sum, sign) => (sum * 31 + s
 /** Draws a picture for any name: "portrait-陈美玲", "camera-收银台", or a plain "门头照". */
 export function samplePicture(name: string) {
   const [, kind = '', rest = name] = /^(portrait|camera|banner)-(.*)$/.exec(name) ?? []
-  const ground = grounds[numberOf(rest) % grounds.length]!
+  const ground = grounds[numberOf(rest) % grounds.length]
   if (kind === 'portrait') return portrait(rest, ground)
   if (kind === 'banner') return banner(rest)
   return scene(rest, ground, kind === 'camera')
@@ -20,7 +20,7 @@ const portrait = (name: string, ground: string) => `<svg xmlns="http://www.w3.or
 function banner(text: string) {
   const [first = '', second = ''] = text.split('，')
   const turn = numberOf(text) % 3
-  const [sky, low] = [['#0f5fd0', '#4fb0ff'], ['#0c7a72', '#4cc9a8'], ['#3a45b8', '#8aa0ff']][turn]!
+  const [sky, low] = [['#0f5fd0', '#4fb0ff'], ['#0c7a72', '#4cc9a8'], ['#3a45b8', '#8aa0ff']][turn]
   const houses = Array.from({ length: 13 }, (_, place) => {
     const height = 60 + ((place * 53 + turn * 37) % 90)
     const lit = place % 3 === turn ? `<path d="M${place * 60 + 18} ${372 - height}h9v12h-9zM${place * 60 + 34} ${396 - height}h9v12h-9z" fill="#ffe9a8"/>` : ''

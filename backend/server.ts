@@ -101,7 +101,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
       return { ...svg(mapTile(zoom, x, y)), headers: { 'Cache-Control': 'max-age=86400' } }
     }
     const page = path.replace(/^\/web(?=\/)/, '')
-    if (Object.hasOwn(pages, page)) return pages[page]!(query, state)
+    if (Object.hasOwn(pages, page)) return pages[page](query, state)
     return site ? site(path, request) : notFound
   }
 

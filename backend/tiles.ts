@@ -52,7 +52,7 @@ function streetsOf(zoom: number, x: number, y: number) {
   const width = Math.max(2, 2 ** (zoom - 16) * 13)
   for (const { name, line } of streets) {
     const [from, to] = line.map(spot => pixelOf(spot, zoom)).map(([left, top]): Spot => [left - x * 256, top - y * 256]) as [Spot, Spot]
-    const near = [0, 1].every(axis => Math.min(from[axis]!, to[axis]!) < 300 && Math.max(from[axis]!, to[axis]!) > -44)
+    const near = [0, 1].every(axis => Math.min(from[axis], to[axis]) < 300 && Math.max(from[axis], to[axis]) > -44)
     if (!near) continue
     const path = `M${from.map(Math.round).join(' ')}L${to.map(Math.round).join(' ')}`
     drawn.cases += `<path d="${path}" stroke="#e6c98a" stroke-width="${(width + 2).toFixed(1)}" stroke-linecap="round"/>`
@@ -61,7 +61,7 @@ function streetsOf(zoom: number, x: number, y: number) {
     const long = Math.hypot(to[0] - from[0], to[1] - from[1])
     const upright = Math.abs(to[1] - from[1]) > Math.abs(to[0] - from[0])
     for (let at = nameEvery / 2.6; at < long; at += nameEvery) {
-      const [left, top] = [0, 1].map(axis => Math.round(from[axis]! + ((to[axis]! - from[axis]!) * at) / long)) as Spot
+      const [left, top] = [0, 1].map(axis => Math.round(from[axis] + ((to[axis] - from[axis]) * at) / long)) as Spot
       if (left < -60 || left > 316 || top < -60 || top > 316) continue
       const signs = upright ? [...name].map((sign, place) => `<tspan x="${left}" y="${top + place * 13}">${sign}</tspan>`).join('') : name
       drawn.names += `<text x="${left}" y="${top + 4}">${signs}</text>`
@@ -78,12 +78,12 @@ export function mapTile(zoom: number, x: number, y: number) {
   let blocks = ''
   for (let across = 0; across < columns.length - 1; across++) {
     for (let down = 0; down < rows.length - 1; down++) {
-      const left = columns[across]!
-      const top = rows[down]!
+      const left = columns[across]
+      const top = rows[down]
       const kind = scatter(left.line, top.line, zoom)
       const colour = kind < 0.1 ? '#d5e8cf' : kind < 0.14 ? '#c6dff0' : kind < 0.6 ? '#ebe9e4' : ''
-      const width = columns[across + 1]!.at - left.at - 12
-      const height = rows[down + 1]!.at - top.at - 12
+      const width = columns[across + 1].at - left.at - 12
+      const height = rows[down + 1].at - top.at - 12
       if (colour && width > 0 && height > 0) {
         blocks += `<rect x="${left.at + 6}" y="${top.at + 6}" width="${width.toFixed(1)}" height="${height.toFixed(1)}" rx="3" fill="${colour}"/>`
       }

@@ -11,7 +11,7 @@ export function filmOfCode(text: string) {
   const [left, top] = [(width - size * dot) >> 1, (height - size * dot) >> 1]
   const light = Buffer.alloc(width * height, 235)
   for (let y = 0; y < size * dot; y++) {
-    for (let x = 0; x < size * dot; x++) if (data[Math.floor(y / dot)]![Math.floor(x / dot)]) light[(y + top) * width + x + left] = 16
+    for (let x = 0; x < size * dot; x++) if (data[Math.floor(y / dot)][Math.floor(x / dot)]) light[(y + top) * width + x + left] = 16
   }
   const path = join(mkdtempSync(join(tmpdir(), 'film-')), 'code.y4m')
   writeFileSync(path, Buffer.concat([Buffer.from(`YUV4MPEG2 W${width} H${height} F10:1 Ip A1:1 C420jpeg\nFRAME\n`), light, Buffer.alloc(width * height / 2, 128)]))

@@ -82,7 +82,7 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
   await app.top.getByRole('button', { name: '开单列表' }).click()
   const designs = backend.state.documents.filter(({ data }) => data.design?.storeName === '花 & 茶 50%')
   expect(designs).toHaveLength(1)
-  const design = designs[0]!
+  const design = designs[0]
   expect(design).toMatchObject({ step: 'sf_design_quote', data: { design: { serviceMonth: '12', standardAmount: 840 } } })
 
   backend.office(design.number, 'refuse', '赔额太高')

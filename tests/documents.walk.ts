@@ -14,7 +14,7 @@ test('a design is sent back with its reason; a lost answer decides nothing twice
   await openCentre(app)
   await app.top.getByRole('button', { name: /审批列表/ }).click()
   await row(app, '方案审批').click()
-  const number = (await app.top.getByText(/^方案编号：/).textContent())!.split('：')[1]!
+  const number = (await app.top.getByText(/^方案编号：/).textContent())!.split('：')[1]
   const design = backend.state.documents.find((document) => document.number === number)!
 
   await app.top.getByRole('button', { name: '退回' }).click()

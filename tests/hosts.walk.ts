@@ -7,7 +7,7 @@ test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitu
 test('an alarm leads from its notice to the event, the cameras on site, the host and an order', async ({ app, backend, page }) => {
   await app.start({ stored: { locationPermission1: true, locationPermission: '1' } })
   await app.logIn('patrol')
-  const host = backend.state.hosts[0]!
+  const host = backend.state.hosts[0]
   backend.alarm(host.userId, { tapped: true })
   const { top } = app
   await expect(top).toHaveAttribute('data-path', `${area}/eventhistory/eventhistory`)
@@ -38,7 +38,7 @@ test('an alarm leads from its notice to the event, the cameras on site, the host
 test('a customer\'s alarm tells where it is, and shows the cameras of that place', async ({ app, backend, page }) => {
   await app.start()
   await app.logIn('customer')
-  const host = backend.state.hosts.filter(({ accId }) => accId === '1001')[1]!
+  const host = backend.state.hosts.filter(({ accId }) => accId === '1001')[1]
   const event = { almevtid: '1', userid: host.userId, usrname: host.userName, usraddr: host.userAddress, evttype: '报警' }
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${area}/eventhistory/details?almevtInfo=${encodeURIComponent(JSON.stringify(event))}`)}`)
   await expect(app.top.getByText(host.userAddress)).toBeVisible()

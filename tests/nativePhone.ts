@@ -30,7 +30,7 @@ export const refusal = (code: string, message = '') => ({ refused: { code, messa
  */
 export async function beNativePhone(page: Page, modules: Record<string, Record<string, (options: never) => unknown>> = {}) {
   const all: Record<string, Record<string, (options: never) => unknown>> = { CapacitorHttp: { request: sendNatively, get: loadNatively }, ...modules }
-  await page.exposeFunction('callNative', (module: string, method: string, options: never) => all[module]![method]!(options))
+  await page.exposeFunction('callNative', (module: string, method: string, options: never) => all[module][method](options))
   await page.addInitScript((headers) => {
     Object.assign(window, {
       CapacitorCustomPlatform: { name: 'android', plugins: {} },
@@ -56,4 +56,4 @@ export async function beNativePhone(page: Page, modules: Record<string, Record<s
 
 /** As the phone's own push module tells it. */
 export const tapNotice = (page: Page, message: Record<string, unknown>) =>
-  page.evaluate((record) => (window as never as Record<string, (event: unknown) => void>)['PushModule.tapped']!(record), message)
+  page.evaluate((record) => (window as never as Record<string, (event: unknown) => void>)['PushModule.tapped'](record), message)

@@ -19,7 +19,7 @@ async function photo(page: Page, name: string, colour: string, width = 1200, hei
     const pen = canvas.getContext('2d')!
     pen.fillStyle = fill as string
     pen.fillRect(0, 0, canvas.width, canvas.height)
-    return canvas.toDataURL('image/jpeg').split(',')[1]!
+    return canvas.toDataURL('image/jpeg').split(',')[1]
   }, [colour, width, height] as const)
   return { name, mimeType: 'image/jpeg', buffer: Buffer.from(data, 'base64') }
 }
@@ -45,7 +45,7 @@ test('a watermarked photo goes from consent to the server and is shown from ther
     const canvas = Object.assign(document.createElement('canvas'), { width: image.naturalWidth || 1, height: image.naturalHeight || 1 })
     const pen = canvas.getContext('2d')!
     pen.drawImage(image, 0, 0)
-    const brightness = (y: number) => pen.getImageData(canvas.width - 4, Math.floor(canvas.height * y), 1, 1).data[0]!
+    const brightness = (y: number) => pen.getImageData(canvas.width - 4, Math.floor(canvas.height * y), 1, 1).data[0]
     return brightness(0.1) > 240 && brightness(0.98) < 120
   })).toBe(true)
 

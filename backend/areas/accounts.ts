@@ -82,7 +82,7 @@ function accountOf({ id, kind, name, person, right }: Sample, place: number): Ac
     servicespYS7AppKey2: 'sample-video-key',
     ainfoRealname: person,
     ainfoNickname: person.slice(-2),
-    ainfoSex: person && ('陈赵钱欧'.includes(person[0]!) ? '女' : '男'),
+    ainfoSex: person && ('陈赵钱欧'.includes(person[0]) ? '女' : '男'),
     ainfoHeadportraitid: '',
     ainfoSafetymanid: kind === 1 || kind === 4 ? '1004' : '',
     idCard: '',

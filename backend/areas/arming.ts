@@ -141,8 +141,8 @@ export const methods: Methods = {
       const states = new Set(targets.map(({ userArm }) => userArm))
       const [last] = targets.flatMap(target => logOf(state, target)[0] ?? []).sort((a, b) => b.evtdatetimeStr.localeCompare(a.evtdatetimeStr))
       return {
-        username: String(params.idtype) === '0' ? `${account.ainfoRealname}的全部主机` : targets[0]!.devName || '未命名',
-        arm: states.size === 1 ? targets[0]!.userArm : 2,
+        username: String(params.idtype) === '0' ? `${account.ainfoRealname}的全部主机` : targets[0].devName || '未命名',
+        arm: states.size === 1 ? targets[0].userArm : 2,
         deviceOperationLog: last && { operationName: last.ainfoRealName, operationDate: last.evtdatetimeStr, returnControlType: last.returnControlType },
       }
     },

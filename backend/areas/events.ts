@@ -36,8 +36,8 @@ const lasting = 30 * 24 * 3600_000
 /** Newest first; `at` counts back from the start. Made once, shared and never changed. */
 const samples: HostEvent[] = Array.from({ length: eventCount }, (_, turn) => {
   const way = 1 + shares.findIndex(share => scatter(turn, 61) < share)
-  const offered = reports[way - 1]!
-  const [type, code, memo] = offered[Math.floor(scatter(turn, 62) * offered.length)]!
+  const offered = reports[way - 1]
+  const [type, code, memo] = offered[Math.floor(scatter(turn, 62) * offered.length)]
   return {
     id: String(900000 - turn),
     at: -Math.round(lasting * ((turn + 0.5) / eventCount) ** 1.3),

@@ -66,7 +66,7 @@ function ownScenes(state: State, { accId }: Account, now: Date) {
   const channels = channelsOf(state, ...hosts.map(({ userId }) => userId))
   return [
     ...(hosts.length ? [{
-      sceneId: scenes.host, sceneType: 6, sceneShowname: hosts[0]!.userName, sceneIcon: '/web/shortcuts/hk@3x.png',
+      sceneId: scenes.host, sceneType: 6, sceneShowname: hosts[0].userName, sceneIcon: '/web/shortcuts/hk@3x.png',
       sceneContent: { list: hosts.map(({ devId, userArm, armTime, userId, userName }) =>
         ({ dev_id: devId, dev_arm: userArm, operation_date: armTime, user_id: userId, dev_name: userName })) },
     }] : []),

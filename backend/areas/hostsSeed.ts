@@ -104,7 +104,7 @@ const cameraPlaces = ['收银台', '大门口', '仓库', '后门通道', '二�
 
 export const seed = daily(() => {
   const areas = workAreas()
-  const areaOf = (place: number) => ({ workspaceId: areas[place]!.spaceId, workspaceName: areas[place]!.spaceName })
+  const areaOf = (place: number) => ({ workspaceId: areas[place].spaceId, workspaceName: areas[place].spaceName })
 
   const memberships: Membership[] = teams.flatMap(([accId, ids, duty]) => ids.split(',').map(id => ({
     spaceaccId: `${accId}${id}`,
@@ -156,7 +156,7 @@ export const seed = daily(() => {
     if (hostsAt(turn) > 1) addHost(`${site.storeName}${/仓$|库$/.test(site.storeName) ? '门卫室' : '仓库'}`, `${site.storeAddress}（后院）`, area, site.accId, site.storeContacts, lies, site)
   }
   named.forEach(addSite)
-  for (const [name, street, area, accId, contact] of homes) addHost(name, `浙江省杭州市${street}`, area, accId, contact, placeIn(areas[area]!, hosts.length + 3))
+  for (const [name, street, area, accId, contact] of homes) addHost(name, `浙江省杭州市${street}`, area, accId, contact, placeIn(areas[area], hosts.length + 3))
 
   made.forEach((site, turn) => isBuilt(site) && addSite(site, named.length + turn))
   // The others are homes, and businesses from before there were sites.
@@ -191,7 +191,7 @@ export const seed = daily(() => {
       devId: device.devId,
       devPlatid: device.devPlatid,
       channelNumber: `0${number}`,
-      channelName: cameraPlaces[(turn + number - 1) % cameraPlaces.length]!,
+      channelName: cameraPlaces[(turn + number - 1) % cameraPlaces.length],
       online: device.online && number !== 4,
     })
   })

@@ -22,7 +22,7 @@ const chains = ['邻里优选便利店', '江南小灶', '恒福珠宝', '青禾
 /** The name of a business; chains name their branch after the street. */
 export function businessName(type: number, street: string, turn: number) {
   if (scatter(turn, 21) < 0.3) return `${chains[type - 1]}（${street}店）`
-  return pickBy(words, turn, 22) + pickBy(trades[type - 1]!, turn, 23)
+  return pickBy(words, turn, 22) + pickBy(trades[type - 1], turn, 23)
 }
 
 const estates = ['金桂苑', '映月花园', '柳浪新村', '运河人家', '梅园公寓', '翠苑小区', '江景名邸', '德胜里', '书香雅苑', '紫荆家园']

@@ -96,7 +96,7 @@ function assign(order: Order, workers: Account[]) {
 
 function nearestArea(areas: WorkArea[], lng: number, lat: number) {
   const far = ({ area }: WorkArea) => Math.min(...area.map(corner => Math.hypot(corner.lng - lng, corner.lat - lat)))
-  return areas.toSorted((one, other) => far(one) - far(other))[0]!.spaceId
+  return areas.toSorted((one, other) => far(one) - far(other))[0].spaceId
 }
 
 const photoFields = [1, 2, 3, 4].flatMap(slot => [`url${slot}`, `picTime${slot}`])

@@ -15,7 +15,7 @@ interface OrderCheck {
   checkStatus: string
 }
 
-const pick = <Item>(items: readonly Item[], turn: number) => items[turn % items.length]!
+const pick = <Item>(items: readonly Item[], turn: number) => items[turn % items.length]
 const codeOf = (list: { code: number; desc: string }[], turn: number, ...without: string[]) =>
   pick(list.filter(({ desc }) => !without.includes(desc)), turn).code
 
@@ -85,7 +85,7 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
   }
 
   function add(formtype: string, turn: number, ids: string, age: number, stage: 'waiting' | 'handling' | 'finished' | 'voided') {
-    const kind = orderKinds[Number(formtype)]!
+    const kind = orderKinds[Number(formtype)]
     const at = new Date(now - age)
     const after = (share: number) => new Date(at.getTime() + Math.min(age * share, share * 300 * minute))
     const [first] = ids.split(',') as [string]
@@ -109,7 +109,7 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
 
   // Begun in the older forms and left to the dispatcher: one of each kind to be given out, then a business visit to be forwarded.
   for (const [turn, formtype] of ['0', '1', '2', '3', '4', '0'].entries()) {
-    const kind = orderKinds[Number(formtype)]!
+    const kind = orderKinds[Number(formtype)]
     const at = new Date(now - (50 - turn) * day)
     const { record } = dispatch(books, kind, { ...content(formtype, turn, '1005', at), [kind.handler]: '1005', servicesp_id: '301' }, account('1005'), at)
     const step = turn < 5 ? 1 : 2
@@ -123,7 +123,7 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
     const turn = Math.floor(place / 5)
     const kind = place % 5
     const several = kind > 2 && turn % 8 === 2
-    const ids = several ? '1004,1003' : pick(workers[kind]!, turn)
+    const ids = several ? '1004,1003' : pick(workers[kind], turn)
     const stage = turn < 7 ? 'waiting' : turn < 15 ? 'handling' : turn % 13 === 0 ? 'voided' : 'finished'
     add(String(kind), turn, ids, (6 + 11 * place ** 1.53) * minute, stage)
     // The quarter's inspection round, given out at once to one worker.
@@ -134,7 +134,7 @@ export function seed(): { orders: Order[]; orderNumbers: { given: Map<string, nu
     const host = hosts.find((known) => known.storeNo === storeNo)
     if (!host) return
     const at = new Date(now - (70 + turn * 17) * 60 * minute)
-    const kind = orderKinds[2]!
+    const kind = orderKinds[2]
     const order = dispatch(books, kind, { epc_showid: nextNumber(books, kind, at), user_id: host.userId, epc_type: codeOf(dictionaries[2].epcType, 0), [kind.handler]: '1007', businessType: 'storefront', servicesp_id: '301' }, account('1005'), at)
     accept(order, account('1007'), new Date(at.getTime() + 60 * minute))
     save(order, account('1007'), { ...handling('2', turn, at), url1: `/kms/sample/竣工照片-${storeName}.svg` }, new Date(at.getTime() + 300 * minute), true)

@@ -13,7 +13,7 @@ beforeEach(() => {
 const visitBy = (name: string) => ({
   state, now: new Date(), address: '', account: findAccount(state, name), push: (...message: [string, PushMessage]) => pushed.push(message),
 }) as unknown as SignedIn
-const ask = (name: string, method: string, params: Params = {}): any => methods[method]!.answer(params, visitBy(name))
+const ask = (name: string, method: string, params: Params = {}): any => methods[method].answer(params, visitBy(name))
 
 const repair = { formtype: '3', formid: '' }
 function dispatchRepair(worker: string) {

@@ -17,7 +17,7 @@ function placeAt(longitude: number, latitude: number) {
   if (!(away(nearest) < 0.5)) return {}
   const [district, , , streets] = nearest
   const spot = Math.abs(Math.round(longitude * 1000) * 31 + Math.round(latitude * 1000) * 17)
-  const [street, poiName] = streets[spot % streets.length]!
+  const [street, poiName] = streets[spot % streets.length]
   return { province: '浙江省', city: '杭州市', district, poiName, street, streetNum: `${(spot % 380) + 1}号` }
 }
 

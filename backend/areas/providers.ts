@@ -21,9 +21,9 @@ const names: [string, string, string][] = [
 ]
 
 const providers = Array.from({ length: 34 }, (_, place) => {
-  const [name, code, address] = names[place % names.length]!
+  const [name, code, address] = names[place % names.length]
   const round = Math.floor(place / names.length)
-  const branch = ['', '城东分公司', '下沙分公司', '之江分公司', '余杭分公司', '富阳分公司'][round]!
+  const branch = ['', '城东分公司', '下沙分公司', '之江分公司', '余杭分公司', '富阳分公司'][round]
   return {
     servicespId: String(301 + place),
     servicespName: name + branch,

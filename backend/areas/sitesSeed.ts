@@ -58,7 +58,7 @@ export const businessTypes = [
 ]
 
 /** Offices and warehouses have their own cameras watched, everybody else has an alarm host. */
-const serviceFor = (trade: number) => businessTypes[{ 6: 1, 7: 3 }[trade] ?? 0]!.storeType
+const serviceFor = (trade: number) => businessTypes[{ 6: 1, 7: 3 }[trade] ?? 0].storeType
 
 // Name, street, work area, trade, process node, customer's account, contact
 export const namedSites: [string, string, number, number, string, string, string][] = [
@@ -97,7 +97,7 @@ const siteCount = 300
 /** The made-up sites begin with a dozen that are built and wait for their opening. */
 function nodeOf(turn: number) {
   if (turn < 12) return turn % 2 ? '502' : '501'
-  if (turn < 26) return ['201', '301', '302', '303', '401'][turn % 5]!
+  if (turn < 26) return ['201', '301', '302', '303', '401'][turn % 5]
   const chance = scatter(turn, 41)
   return chance < 0.05 ? '602' : chance < 0.12 ? '999' : '601'
 }
@@ -154,10 +154,10 @@ function siteWith(turn: number, own: Pick<Site, 'storeName' | 'processNode' | 's
 
 export function sampleSites(areas: WorkArea[]) {
   const named = namedSites.map(([storeName, street, area, type, processNode, accId, storeContacts], turn) => {
-    const { x, y } = placeIn(areas[area]!, turn)
+    const { x, y } = placeIn(areas[area], turn)
     return siteWith(turn, {
       storeName, processNode, storeContacts, accId, storeType: serviceFor(type), storeAddress: `浙江省杭州市${street}`, storeGpsx: x, storeGpsy: y,
-    }, areas[area]!, -700 + turn * 23, turn % 8 === 7 ? -12 : 30 + turn * 17)
+    }, areas[area], -700 + turn * 23, turn % 8 === 7 ? -12 : 30 + turn * 17)
   })
   const made = Array.from({ length: siteCount - named.length }, (_, turn) => {
     const area = Math.floor(scatter(turn, 42) * areas.length)
@@ -166,7 +166,7 @@ export function sampleSites(areas: WorkArea[]) {
     return siteWith(named.length + turn, {
       storeName: businessName(type, street, turn), processNode: nodeOf(turn), storeContacts: personName(turn), accId: '', storeType: serviceFor(type),
       storeAddress: address, storeGpsx: x, storeGpsy: y,
-    }, areas[area]!, -40 - Math.floor(scatter(turn, 44) * 1100), Math.floor(scatter(turn, 45) * 420) - 25)
+    }, areas[area], -40 - Math.floor(scatter(turn, 44) * 1100), Math.floor(scatter(turn, 45) * 420) - 25)
   })
   return { named, made }
 }

@@ -87,11 +87,11 @@ export function scatter(turn: number, salt = 0) {
   return ((mixed ^ (mixed >>> 15)) >>> 0) / 2 ** 32
 }
 
-export const pickBy = <Item>(items: readonly Item[], turn: number, salt: number) => items[Math.floor(scatter(turn, salt) * items.length)]!
+export const pickBy = <Item>(items: readonly Item[], turn: number, salt: number) => items[Math.floor(scatter(turn, salt) * items.length)]
 
 /** An address in a work area, and where it lies: house numbers grow along the street. */
 export function addressIn(area: number, turn: number) {
-  const { district, streets } = patches[area]!
+  const { district, streets } = patches[area]
   const [street, runs, at, from, to] = pickBy(streets, turn, 1)
   const number = 1 + Math.floor(scatter(turn, 2) * 680)
   const along = from + (to - from) * (number / 680)

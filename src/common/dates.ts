@@ -14,7 +14,7 @@ export function formatDate(time: Date | number, pattern = 'yyyy-MM-dd hh:mm:ss')
 export const plainTime = (date = new Date()) => formatDate(date, 'yyyy-M-d h:m:s')
 
 /** The day of a time as the server writes it. */
-export const dateOf = (time: unknown) => String(time ?? '').split(' ')[0]!
+export const dateOf = (time: unknown) => String(time ?? '').split(' ')[0]
 
 const read = (text: string) => new Date(text.replaceAll('-', '/')).getTime()
 

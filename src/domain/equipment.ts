@@ -73,6 +73,6 @@ export function equipmentOf(devices: StoredDevice[]): EquipmentList {
     eqTypeValue: device.warehouseCategoryName ?? [],
   }))
   const telling = sbList.find((item) => !isVirtualHost(item))
-  const byModel = telling ? telling.numberId !== '' : !!sbList.length && !sbList[0]!.eqTypeId.length
+  const byModel = telling ? telling.numberId !== '' : !!sbList.length && !sbList[0].eqTypeId.length
   return { sbList, modeType: byModel ? 1 : 0 }
 }

@@ -116,7 +116,7 @@ function equip({ storeNo, creator, data: { device, info } }: Document, by: Mover
   const site = findSite(state, storeNo)!
   site.processNode = '303'
   addInstalled(state, storeNo, device, '1', info?.siteTel1)
-  const engineering = orderKinds[2]!
+  const engineering = orderKinds[2]
   const [host] = hostsOfSite(state, storeNo)
   const worker = '1007'
   const order = dispatch(state, engineering, {

@@ -39,12 +39,12 @@ function equipmentBySite({ siteDevices, hosts }: State) {
 }
 
 function dataOf(state: State, site: Site, turn: number, contractType: string, there: Equipment = [], signedOn?: Date): Params {
-  const months = [12, 24, 12, 36][turn % 4]!
+  const months = [12, 24, 12, 36][turn % 4]
   const isCompany = turn % 3 !== 1
   const owner = ownerOf(state, site)
   const company = owner?.taxKind === '1' ? owner : undefined
   const frame = site.contractType === '1' && company && state.frameContracts.find(({ customerNo }) => customerNo === company.customerNo)
-  const spec = frame && frame.frameContractSpec[turn % frame.frameContractSpec.length]!
+  const spec = frame && frame.frameContractSpec[turn % frame.frameContractSpec.length]
   const design = {
     storeName: site.storeName, storeAddress: site.storeAddress, storeGpsx: site.storeGpsx, storeGpsy: site.storeGpsy,
     workspaceName: site.workspaceName, workspaceId: site.workspaceId, storeType: site.storeType, isRent: site.isRent,
@@ -95,12 +95,12 @@ const road: [step: string, by: 'applicant' | 'approver' | 'office', comment: str
 ]
 
 function walk(state: State, document: Document, last: string, from: Date, approver: string) {
-  const prefix = prefixes[document.kind]!
+  const prefix = prefixes[document.kind]
   const refused = last.endsWith('_refuse')
   const until = { design_refuse: 'design_quote', contract_refuse: 'contract_check', cancel: 'design_quote', end: 'service', succession: 'service' }[last] ?? last
   let at = from
   const act = (step: string, by: string, comment: string) => {
-    const accId = { applicant: document.creator, approver, office: '1002' }[by]!
+    const accId = { applicant: document.creator, approver, office: '1002' }[by]
     put(state, document, `${prefix}_${step}`, accId, comment, at)
     at = hours(at, 5)
   }
@@ -122,10 +122,10 @@ const signedBefore = (starts: Date, site: Site) => hours(new Date(Math.max(start
 
 export function designSamples(state: State) {
   const equipment = equipmentBySite(state)
-  const creatorOf = (turn: number) => turn % 6 === 1 ? '1003' : ['1002', '1005'][turn % 2]!
+  const creatorOf = (turn: number) => turn % 6 === 1 ? '1003' : ['1002', '1005'][turn % 2]
   const add = (kind: string, site: Site, turn: number, step: string, at: Date, { creator = '1003', approver = '1002', number, ends, term = 1 }: { creator?: string; approver?: string; number?: string; ends?: Date; term?: number } = {}) => {
     const isSigned = /build|service|succession|end|contract_/.test(step)
-    const data = dataOf(state, site, turn, types[kind]!, equipment.get(site.storeNo), isSigned || step === 'contract' ? at : undefined)
+    const data = dataOf(state, site, turn, types[kind], equipment.get(site.storeNo), isSigned || step === 'contract' ? at : undefined)
     if (step === 'contract') delete data.contract
     if (ends) {
       const years = wholeYears(ends, -term, 1)
@@ -165,7 +165,7 @@ export function designSamples(state: State) {
   state.sites.filter(awaitsOpening).forEach((site, turn) => add('design', site, turn, 'build', ago(200 + turn * 20), { creator: creatorOf(turn) }))
   const stages: Record<string, string[]> = { 201: ['info'], 301: ['contract', 'contract_refuse'], 302: ['contract_check'], 303: ['build'] }
   for (const [node, steps] of Object.entries(stages)) {
-    sitesAt(state, node).forEach((site, turn) => add('design', site, turn + Number(node), steps[turn % steps.length]!, ago(60 + turn * 31 + (Number(node) % 100) * 40)))
+    sitesAt(state, node).forEach((site, turn) => add('design', site, turn + Number(node), steps[turn % steps.length], ago(60 + turn * 31 + (Number(node) % 100) * 40)))
   }
 
   // Shops that are still a plan, and contracts that are to go on or to change.
@@ -177,7 +177,7 @@ export function designSamples(state: State) {
   ]
   const places = Math.max(...state.sites.map(({ storeNo }) => Number(storeNo.slice(2))))
   plans.forEach(([storeName, street, step, creator], turn) => add('design', {
-    ...served[turn]!, contractType: '0', storeName, storeAddress: `浙江省杭州市${street}`, storeNo: `HZ${places + turn + 1}`,
+    ...served[turn], contractType: '0', storeName, storeAddress: `浙江省杭州市${street}`, storeNo: `HZ${places + turn + 1}`,
   }, 400 + turn, step, ago(3 + turn * 19), { creator }))
 
   const next: [kind: string, step: string, creator: string][] = [
@@ -187,7 +187,7 @@ export function designSamples(state: State) {
   ]
   const ending = served.toSorted((one, other) => one.contractEndTime.localeCompare(other.contractEndTime))
   next.forEach(([kind, step, creator], turn) => {
-    const site = ending[turn * 2]!
+    const site = ending[turn * 2]
     const before = state.documents.findLast(document => designKinds.includes(document.kind) && document.storeNo === site.storeNo)!
     const at = ago(8 + turn * 23)
     const document = add(kind, site, turn + 500, step, at, { creator })

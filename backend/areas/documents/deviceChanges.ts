@@ -157,7 +157,7 @@ export function samples(state: State) {
     reduction: ['check', 'accept', 'finish'],
   }
   steps.forEach(([kind, step, creator], turn) => {
-    const site = served[turn]!
+    const site = served[turn]
     const { storeNo, storeName, storeAddress, storeGpsx, storeGpsy, workspaceName, workspaceId } = site
     const there = tickList(state, storeNo)
     const at = ago(5 + turn * 29)
@@ -170,8 +170,8 @@ export function samples(state: State) {
       operator: creator, remark: reasons[turn % reasons.length], servicespId: '301',
     } }, at)
     const then = (place: number) => hours(at, place * 4)
-    const way = ways[kind]!
-    const last = { refuse: way[0]!, info_refuse: 'info_check', cancel: way[0]! }[step] ?? step
+    const way = ways[kind]
+    const last = { refuse: way[0], info_refuse: 'info_check', cancel: way[0] }[step] ?? step
     way.slice(0, way.indexOf(last) + 1).forEach((name, place) => {
       const { turn: whose } = stepOf(document)
       put(state, document, `device_change_${name}`, whose === 'applicant' ? creator : '1002', !place ? `提交${isAddition ? '加装' : '减装'}变更` : whose === 'applicant' ? '提交安装照片' : '审批通过', then(place))

@@ -8,7 +8,7 @@ let pushed: unknown[] = []
 const as = (accName: string, call: string, params: object) => {
   const account = state.accounts.find(known => known.accName === accName)!
   const visit = { state, account, now: new Date(), push: (...told: unknown[]) => pushed.push(told) } as unknown as SignedIn
-  return (methods[call] ? methods[call].answer(params, visit) : queries[call]!(params, visit)) as any
+  return (methods[call] ? methods[call].answer(params, visit) : queries[call](params, visit)) as any
 }
 const openings = (accName: string) => as(accName, 'storefront_query_app_openProcessList', { page: 1, pageSize: 10, keyword: '', filter: '1' }).list
 const waiting = (accName: string) => as(accName, 'basic_app_queryHomePageConfig', {}).todoCounts.storeOpen

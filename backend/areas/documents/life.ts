@@ -146,7 +146,7 @@ export function move(by: Mover, document: Document, action: string, { comment, t
   const word = told ?? words[action] ?? (action === 'submit' ? `提交${name}` : textOf({ ...document, step }))
   if (data) document.data = data
   put(by.state, document, step, by.account.accId, [word, comment].filter(text => text && text !== '无').join('：'), by.now)
-  steps[step]!.effect?.(document, by)
+  steps[step].effect?.(document, by)
   return document
 }
 

@@ -169,7 +169,7 @@ export function samples(state: State) {
   // The first three and every other one are the manager's; the rest wait for those who may take one over.
   state.sites.filter(awaitsOpening).forEach((site, turn) => {
     const age = 30 + turn * 17
-    const creator = turn < 3 || turn % 2 ? '1003' : ['1002', '1005'][(turn / 2) % 2]!
+    const creator = turn < 3 || turn % 2 ? '1003' : ['1002', '1005'][(turn / 2) % 2]
     const opening = begin(state, 'opening', { storeNo: site.storeNo, creator }, ago(age))
     put(state, opening, 'sf_info_open', '1005', '工程完工，待上报资料', ago(age))
     const stage = turn % 5

@@ -88,7 +88,7 @@ export function samples(state: State) {
     ['pause', 'refuse'], ['dismantling', 'refuse'], ['pause', 'check'], ['pause', 'cancel'], ['dismantling', 'check'],
   ]
   ends.forEach(([kind, end], turn) => {
-    const site = served[turn]!
+    const site = served[turn]
     const { storeNo, storeName, storeAddress, storeGpsx, storeGpsy, workspaceName, workspaceId } = site
     const at = ago(7 + turn * 41)
     sendAs(state, begin(state, kind, { storeNo, creator: '1003', data: {

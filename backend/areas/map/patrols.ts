@@ -18,7 +18,7 @@ const metresAMillisecond = 0.0042
 
 export function isIn(areas: string[], [x, y]: Spot) {
   return workAreas().some(({ spaceId, area }) => areas.includes(spaceId) && area.reduce((inside, { lng, lat }, place) => {
-    const { lng: nextLng, lat: nextLat } = area[(place + 1) % area.length]!
+    const { lng: nextLng, lat: nextLat } = area[(place + 1) % area.length]
     return lat > y !== nextLat > y && x < lng + ((nextLng - lng) * (y - lat)) / (nextLat - lat) ? !inside : inside
   }, false))
 }
@@ -36,7 +36,7 @@ export function patrolOf(turn: number, areas: string[]): Patrol {
   const stops: Patrol['stops'] = []
   let at = 0
   visits.forEach((visit, place) => {
-    for (const spot of wayBetween(visit, visits[(place + 1) % stopCount]!)) {
+    for (const spot of wayBetween(visit, visits[(place + 1) % stopCount])) {
       const before = stops.at(-1)
       if (before) at += metres(before.spot, spot) / metresAMillisecond
       stops.push({ at, spot })
@@ -61,7 +61,7 @@ export function patrolOf(turn: number, areas: string[]): Patrol {
 export function spotAt({ lasts, stops }: Patrol, time: number): Spot {
   const now = time % lasts
   const next = Math.max(1, stops.findIndex(({ at }) => at >= now))
-  const [from, to] = [stops[next - 1]!, stops[next]!]
+  const [from, to] = [stops[next - 1], stops[next]]
   const part = to.at > from.at ? (now - from.at) / (to.at - from.at) : 0
   const between = (axis: 0 | 1) => Number((from.spot[axis] + (to.spot[axis] - from.spot[axis]) * part).toFixed(6))
   return [between(0), between(1)]

@@ -28,7 +28,7 @@ function build() {
       const spot: Spot = [north.ends[0][0], east.ends[0][1]]
       const meets = [0, 1].every(axis => {
         const [from, to] = (axis ? north : east).ends
-        return spot[axis]! > from[axis]! - reach && spot[axis]! < to[axis]! + reach
+        return spot[axis] > from[axis] - reach && spot[axis] < to[axis] + reach
       })
       if (!meets) continue
       const crossing: Crossing = { spot, area: east.area, next: new Set() }
@@ -39,9 +39,9 @@ function build() {
   }
   for (const { name, runs } of streets) {
     const row = along.get(name)!.sort((one, other) => (runs === 'ew' ? one.spot[0] - other.spot[0] : one.spot[1] - other.spot[1]))
-    row.forEach((crossing, place) => place && join(row[place - 1]!, crossing))
+    row.forEach((crossing, place) => place && join(row[place - 1], crossing))
   }
-  for (const [from, to] of joints) join(along.get(from!)!.at(-1)!, along.get(to!)![0]!)
+  for (const [from, to] of joints) join(along.get(from!)!.at(-1)!, along.get(to!)![0])
   return { crossings: crossings.filter(({ next }) => next.size), along }
 }
 
@@ -53,9 +53,9 @@ export const crossingsIn = (areas: string[], inside = true) => crossings.filter(
 export const roads: { name: string; line: Spot[] }[] = [
   ...streets.map(({ name, ends }) => {
     const spots = [...ends, ...along.get(name)!.map(({ spot }) => spot)].sort((one, other) => one[0] - other[0] || one[1] - other[1])
-    return { name, line: [spots[0]!, spots.at(-1)!] }
+    return { name, line: [spots[0], spots.at(-1)!] }
   }),
-  ...joints.map(([from, to]) => ({ name: '', line: [along.get(from!)!.at(-1)!.spot, along.get(to!)![0]!.spot] })),
+  ...joints.map(([from, to]) => ({ name: '', line: [along.get(from!)!.at(-1)!.spot, along.get(to!)![0].spot] })),
 ]
 
 /** The shortest way between two crossings, both included. */

@@ -30,7 +30,7 @@ function ordersOf(state: State, orderNos: unknown) {
   const numbers = Array.isArray(orderNos) ? [...new Set(orderNos.map(String))] : []
   const orders = numbers.map(number => state.contractOrders.find(({ orderNo }) => orderNo === number) ?? refuse(404, '订单不存在'))
   if (!orders.length) refuse(400, '请选择待支付网点')
-  if (orders.some(({ customerNo }) => customerNo !== orders[0]!.customerNo)) refuse(400, '只能合并支付同一客户的订单')
+  if (orders.some(({ customerNo }) => customerNo !== orders[0].customerNo)) refuse(400, '只能合并支付同一客户的订单')
   return orders
 }
 
@@ -79,8 +79,8 @@ export const methods: Methods = {
       const orders = ordersOf(visit.state, orderNos)
       const deduction = amountOf(offsetAmount)
       const lines = linesOf(orders, deduction)
-      checkDeduction(visit.state, orders[0]!.customerNo, deduction, grossOf(lines))
-      return paymentRecord(visit, { customerNo: orders[0]!.customerNo, lines })
+      checkDeduction(visit.state, orders[0].customerNo, deduction, grossOf(lines))
+      return paymentRecord(visit, { customerNo: orders[0].customerNo, lines })
     },
   },
 
@@ -93,7 +93,7 @@ export const methods: Methods = {
       if (!['wxPay', 'aliPay', 'offlinePay', 'taxBeforePay'].includes(payMethod)) refuse(400, '请选择付款方式')
       const deduction = amountOf(offsetAmount)
       const lines = linesOf(orders, deduction)
-      const { customerNo, storeNo } = orders[0]!
+      const { customerNo, storeNo } = orders[0]
       checkDeduction(state, customerNo, deduction, grossOf(lines))
       if (amountOf(amount) !== grossOf(lines) - deduction) refuse(409, '付款金额已变化，请重新核对')
       const { paymentNo } = openPayment(state, { paymentType: 'contract', customerNo, warehouseName: findSite(state, storeNo)?.companyName ?? '', paymentMethod: payMethod, lines }, now)

@@ -8,7 +8,7 @@ const state = createState()
 beforeEach(() => void Object.assign(state, seed()))
 
 const visit = () => ({ state, now: new Date(), address: 'http://app', account: state.accounts.find(({ accName }) => accName === 'manager')! }) as SignedIn
-const ask = (method: string, params: Params): any => methods[method]!.answer(params, visit())
+const ask = (method: string, params: Params): any => methods[method].answer(params, visit())
 const paid = (params: Params): any => queries.storefront_order_payment_list!(params, visit())
 
 /** An order of 1200 whose customer has 300 to deduct. */

@@ -36,24 +36,24 @@ export function seed(): Books {
   const owe = (site: Site, turn: number, ends: number) => {
     const { customerNo } = customerOfSite(state, site)!
     return oweContract(state, {
-      contractNo: `HT${site.storeNo.slice(2)}`, storeNo: site.storeNo, customerNo, amount: prices[turn % prices.length]!,
+      contractNo: `HT${site.storeNo.slice(2)}`, storeNo: site.storeNo, customerNo, amount: prices[turn % prices.length],
       chargeStartTime: daysFromNow(ends, 0), chargeEndTime: turn % 9 === 8 ? '' : daysFromNow(ends + 364, 23, 59),
     }, new Date())
   }
 
   histories.forEach(([paymentMethod, words], turn) => {
-    const site = served[turn]!
+    const site = served[turn]
     const order = owe(site, turn + 3, -300 - turn * 4)
     begin(turn, { paymentType: 'contract', customerNo: order.customerNo, warehouseName: site.companyName, paymentMethod, lines: linesOf([order], 0) }, words)
   })
   histories.slice(0, 8).forEach(([paymentMethod, words], turn) => {
-    const site = served[turn * 2]!
+    const site = served[turn * 2]
     const customerNo = customerOfSite(state, site)!.customerNo
     const paymentType = turn % 3 === 2 ? 'scatter_other' : 'scatter_setup'
     const lines = linesOf([{ orderNo: '', storeNo: site.storeNo, amount: 20000 + turn * 3550, chargeStartTime: '', chargeEndTime: '' }], 0)
     begin(turn, { paymentType, customerNo, warehouseName: site.companyName, paymentMethod, lines, taxDesc: turn % 3 === 2 ? '更换探测器电池' : '' }, words)
   })
-  served.slice(0, 32).forEach((site, turn) => owe(site, turn, [18, -6, 45, -31, 9, 2, 76][turn % 7]! + turn))
+  served.slice(0, 32).forEach((site, turn) => owe(site, turn, [18, -6, 45, -31, 9, 2, 76][turn % 7] + turn))
 
   function begin(turn: number, given: Parameters<typeof openPayment>[1], words: string[]) {
     const at = new Date(Date.now() - (turn * 3 + 1) * day)

@@ -27,9 +27,9 @@ test('an answer from before a save never undoes it', async () => {
   const read = setting.load()
   await expect.poll(() => answers.length).toBe(1)
   await setting.save('new')
-  answers[0]!()
+  answers[0]()
   await expect.poll(() => answers.length).toBe(2)
-  answers[1]!()
+  answers[1]()
   expect(await read).toBe('new')
   expect(setting.stored()).toBe('new')
 
@@ -38,6 +38,6 @@ test('an answer from before a save never undoes it', async () => {
   const opened = setting.load()
   await saving
   await expect.poll(() => answers.length).toBe(3)
-  answers[2]!()
+  answers[2]()
   expect(await opened).toBe('newer')
 })

@@ -37,12 +37,12 @@ export const unfinishedHosts = () => read()?.hosts ?? []
 /** Once, at the first start or login after it. */
 export async function tellUnfinished() {
   const kept = read()
-  if (!kept || commandTo(deviceTarget(kept.hosts[0]!.dev_id))) return
+  if (!kept || commandTo(deviceTarget(kept.hosts[0].dev_id))) return
   storage.remove(key)
   const { hosts, since } = kept
-  const act = actOf(hosts[0]!.on)
+  const act = actOf(hosts[0].on)
   const lines = hosts.map(({ dev_name, sent }) => `${dev_name}：${sent ? '结果未确认' : '指令未发出'}`)
   const looks = await askUser({ title: `${act}未完成`, text: [`${formatDate(since, 'M月d日 hh:mm')} ${act}时应用已退出`, ...lines].join('\n'), ok: '查看', cancel: '知道了' })
   const devChoose = JSON.stringify(hosts.map(({ dev_id, dev_name, dev_platid }) => ({ dev_id, dev_name, dev_platid })))
-  if (looks) openPage('/pages/index/multipleDefense', { devChoose, toType: '1', id: hosts[0]!.dev_id })
+  if (looks) openPage('/pages/index/multipleDefense', { devChoose, toType: '1', id: hosts[0].dev_id })
 }

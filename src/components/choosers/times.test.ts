@@ -16,6 +16,6 @@ test.each<[TimeKind, string, string]>([
 ])('%s of "%s" is %s', (kind, stored, text) => expect(timeText(kind, timeParts(kind, stored, now))).toBe(text))
 
 test('days follow the month', () => {
-  const days = (year: string, month: string) => timeColumns('date', [year, month, '01'], [2020, 2030])[2]!.length
+  const days = (year: string, month: string) => timeColumns('date', [year, month, '01'], [2020, 2030])[2].length
   expect([days('2024', '02'), days('2023', '02'), days('2024', '12')]).toEqual([29, 28, 31])
 })

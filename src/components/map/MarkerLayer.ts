@@ -188,11 +188,11 @@ export class MarkerLayer extends L.Renderer {
     this.fullAt.set(_zoom, this.full)
     const seen = _bounds.pad(0.1)
     const put = (place: number, size: number) => {
-      const { x, y } = spots[place]!
+      const { x, y } = spots[place]
       if (x < seen.min!.x || x > seen.max!.x || y < seen.min!.y || y > seen.max!.y) return
       const half = size / 2 + 4
-      pen.drawImage(markerPicture(this.markers[place]!.kind, size), Math.round(x - half), Math.round(y - half), half * 2, half * 2)
-      const { label } = this.markers[place]!
+      pen.drawImage(markerPicture(this.markers[place].kind, size), Math.round(x - half), Math.round(y - half), half * 2, half * 2)
+      const { label } = this.markers[place]
       if (label) this.write(pen, label, x, y + half + 6)
     }
     // The nearest are drawn last, over the others.
@@ -213,7 +213,7 @@ export class MarkerLayer extends L.Renderer {
     Object.assign(pen, { lineCap: 'round', lineJoin: 'round', strokeStyle: this.colours.line, lineWidth: 9 })
     pen.beginPath()
     // Of a single place a dot remains.
-    pen.moveTo(spots[0]!.x - 0.1, spots[0]!.y)
+    pen.moveTo(spots[0].x - 0.1, spots[0].y)
     for (const { x, y } of spots) pen.lineTo(x, y)
     pen.stroke()
 

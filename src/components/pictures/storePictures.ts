@@ -17,6 +17,6 @@ export async function storePictures(form: object, options?: UploadOptions) {
   if (!places.length) return
   const stored = await uploadPictures(places.map(([, , path]) => path), options)
   places.forEach(([holder, key, path], index) => {
-    if (holder[key] === path) holder[key] = stored[index]!.url
+    if (holder[key] === path) holder[key] = stored[index].url
   })
 }

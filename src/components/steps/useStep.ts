@@ -30,7 +30,7 @@ function isFirstShown(name: string, number: number) {
 export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   const page = usePage()
   const guard = useTapGuard({ pause: 0 })
-  const step = flow.steps[number - 1]!
+  const step = flow.steps[number - 1]
   const { returned, arrival } = flow
 
   const form = ref<Fields>()
@@ -117,7 +117,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     if (sends && !(await confirm(gather()))) return
     await storePictures(form.value, { busy: '加载中' })
     draft.keep()
-    if (!sends) page.openPage(flow.pages[number]!, { ...flow.given, submitDic: JSON.stringify(gather()) })
+    if (!sends) page.openPage(flow.pages[number], { ...flow.given, submitDic: JSON.stringify(gather()) })
     else if (page.isTop()) await page.hold(send(gather()))
     else toast('申请尚未提交，填写内容已保留')
   })
@@ -132,7 +132,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   let ending: ReturnType<typeof flow.end> | undefined
   function leave() {
     state.value = 'left'
-    page.goBack(leavingFrom(flow.pages[0]!) + (flow.closesOpener ? 1 : 0))
+    page.goBack(leavingFrom(flow.pages[0]) + (flow.closesOpener ? 1 : 0))
   }
   function goOn() {
     if (!page.isTop() || !['sent', 'taken'].includes(state.value)) return

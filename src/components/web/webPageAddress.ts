@@ -17,7 +17,7 @@ export const loginQuery = ({ accId, token }: Login) => `accid_key=${encodeURICom
 export function webPath(url: string, query: Record<string, string>, login: Login, bridged = false) {
   if (url === '/supervision/app/index' && !bridged) return `${url}?${loginQuery(login)}`
   if (url !== repairPage) return url
-  return url + repairFields.filter((name) => name in query).map((name) => `&${name}=${encodeURIComponent(query[name]!)}`).join('') + (bridged ? '&isUni=1' : '')
+  return url + repairFields.filter((name) => name in query).map((name) => `&${name}=${encodeURIComponent(query[name])}`).join('') + (bridged ? '&isUni=1' : '')
 }
 
 /** A stored picture's address as the page's script takes it. */

@@ -21,7 +21,7 @@ const taken = async () => ({ taken: true, msg: '' })
 /** What the reads find in turn; the last goes on. */
 type Found = number | 'lost' | 'refused'
 const reader = (finds: Found[]) => vi.fn(async () => {
-  const found = finds.length > 1 ? finds.shift()! : finds[0]!
+  const found = finds.length > 1 ? finds.shift()! : finds[0]
   return typeof found === 'string' ? found : { arm: found }
 })
 
@@ -95,8 +95,8 @@ test('an older answer never undoes a newer one', async () => {
   const { run, refresh, line } = single([0])
   line.read.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
   const both = [refresh(), refresh()]
-  answers[1]!({ arm: 1 })
-  answers[0]!({ arm: 0 })
+  answers[1]({ arm: 1 })
+  answers[0]({ arm: 0 })
   await Promise.all(both)
   expect(run.state).toBe('armed')
 })
@@ -116,7 +116,7 @@ function several(answers: Record<string, Found[]>, refusals: Record<string, stri
     },
     read: ({ row: { dev_id } }) => {
       note(dev_id)
-      return reads[dev_id]!()
+      return reads[dev_id]()
     },
     taken: () => {}, tell: () => {}, ended: () => {}, changed: () => {},
     every,
@@ -148,8 +148,8 @@ test('a wrong code ends the run at once, and one host is disarmed while the othe
   const { queue, rows, log, outcome } = several({ a: [1], b: [0], c: [1] })
   queue.start(rows, true, '1')
   await vi.advanceTimersByTimeAsync(7000)
-  void queue.takeOut(rows[1]!)
-  queue.start([rows[1]!], false, '1')
+  void queue.takeOut(rows[1])
+  queue.start([rows[1]], false, '1')
   await vi.advanceTimersByTimeAsync(60_000)
   expect(log.map(([, text]) => text)).toEqual(['arm a', 'arm b', 'arm c', 'disarm b', 'a', 'c', 'b'])
   expect(outcome()).toEqual([['armed', undefined, undefined], ['disarmed', undefined, undefined], ['armed', undefined, undefined]])

@@ -124,7 +124,7 @@ export function severalRun(lines: Lines) {
     const rests = !next && !rested
     rested = !next
     if (rests) return
-    const entry = next ?? entries[0]!
+    const entry = next ?? entries[0]
     out = { entry, call: next ? command(entry) : look(entry) }
     await out.call.finally(() => (out = undefined))
   }

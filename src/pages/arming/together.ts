@@ -48,10 +48,10 @@ async function tellEnd({ on, rows }: Together) {
   const failed = rows.filter(({ note }) => note)
   if (!failed.length) navigator.vibrate?.(40)
   if (isWatched()) return
-  if (!failed.length) return toast(`${rows.length > 1 ? `${rows.length}台设备已全部` : `${rows[0]!.dev_name}已`}${actOf(on)}`)
+  if (!failed.length) return toast(`${rows.length > 1 ? `${rows.length}台设备已全部` : `${rows[0].dev_name}已`}${actOf(on)}`)
   const reasons = failed.map(({ dev_name, note }) => `${dev_name}：${note}`).join('\n')
   const looks = await askUser({ title: `${failed.length}台设备未能${actOf(on)}`, text: reasons, ok: '查看', cancel: '知道了' })
-  if (looks) openPage(path, { devChoose: JSON.stringify(rows), toType: '1', id: failed[0]!.dev_id })
+  if (looks) openPage(path, { devChoose: JSON.stringify(rows), toType: '1', id: failed[0].dev_id })
 }
 
 /** The one queue of the whole app. */

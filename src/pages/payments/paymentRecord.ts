@@ -129,7 +129,7 @@ export function invoiceProgress({ taxApply, taxApplyTime, taxConfirmTime, orderL
   return {
     steps: steps.map(([name, date], index) => ({ name, date: (index < dated && date) || '' })),
     done,
-    text: steps[done - 1]![0],
+    text: steps[done - 1][0],
   }
 }
 

@@ -55,7 +55,7 @@ const modelsOf = (rows: ContractRow[], isMain: number) => rows.filter((row) => N
 export function freeModels(rows: ContractRow[], blocks: HostBlock[], kind: PlacedKind, own?: Entry) {
   const free = modelsOf(rows, placedKinds[kind].isMain)
   for (const entry of blocks.flatMap((each) => each[kind])) {
-    const place = entry === own ? -1 : free.indexOf(entry[placedKinds[kind].model]!)
+    const place = entry === own ? -1 : free.indexOf(entry[placedKinds[kind].model])
     if (place >= 0) free.splice(place, 1)
   }
   return free

@@ -26,7 +26,7 @@ export const stopFlow = (number?: string) => ({ type: 'StorefrontDismantle', num
 export const voidStop = (dismantleNo: unknown) => callServer('storefrontDismantle', { dismantleNo, reason: '无' }, { busy: '作废中' })
 
 const request = (type: number, again: boolean): Step<Stop> => {
-  const { word } = stopKinds[type]!
+  const { word } = stopKinds[type]
   // Of a dismantling that came back only the pictures and the devices are corrected.
   const readonly = again && type === 1
   return {

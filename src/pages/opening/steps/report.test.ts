@@ -19,7 +19,7 @@ describe('what a step shows of a stored report', () => {
     expect(contactInformation!.map(({ name }) => name)).toEqual(['a', second])
     expect(passwordHolderInfo).toHaveLength(holders)
     expect(contacts.read().passwordHolderInfo).toHaveLength(1)
-    expect(contacts.read({ contactInformation: [entry('a')] }).contactInformation![1]!.name).toBe('')
+    expect(contacts.read({ contactInformation: [entry('a')] }).contactInformation![1].name).toBe('')
   })
 
   it.each([

@@ -41,7 +41,7 @@ const installation = (keepsZone: boolean): Step<SiteReport> => ({
     return { userSectorInfo: [sentBack ? renewedInstallation(sentBack, rows) : installationOf(rows)] }
   },
   lay(now, { userSectorInfo: [entered] = [] }) {
-    if (entered) now.userSectorInfo = [filledIn(now.userSectorInfo![0]!, entered)]
+    if (entered) now.userSectorInfo = [filledIn(now.userSectorInfo![0], entered)]
   },
   checks: [
     ['host', ({ userSectorInfo: [{ host }] }: SiteReport) => host.every(isHostReady), '请完善主机信息'],

@@ -59,7 +59,7 @@ const cases: [string, Key, step: number, finishing: boolean, fields: string, val
 test.each(cases)('the record of an order on one page: %s', (_, key, step, finishing, fields, values) => {
   const description = combinedDescriptions[key]
   const form = { ...readCombined(description, orders[key], []), executors: [null, { accId: '1004', ainfoRealname: '' }, { accId: '1008', ainfoRealname: '' }] }
-  const record = description.steps[step - 1]!.record({ formId: '7', order: orders[key], form, me, finishing, now: new Date(2025, 0, 1, 9, 5, 3) })
+  const record = description.steps[step - 1].record({ formId: '7', order: orders[key], form, me, finishing, now: new Date(2025, 0, 1, 9, 5, 3) })
   const sent = JSON.parse(JSON.stringify(record))
   expect(Object.keys(sent).join(' ')).toBe(fields)
   expect(sent).toMatchObject(values)

@@ -32,7 +32,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
 
   // What was entered into one step says nothing about the next.
   const drafts = steps.map((_, index) => useDraft<CombinedForm>('orderDrafts', `combined/${kind.formtype}/${formId}/${index + 1}`))
-  const draft = () => drafts[place()]!
+  const draft = () => drafts[place()]
   const restored = computed(() => !!mode.value.editable && draft().restored.value)
   const waiting = computed(() => (mode.value.editable ? draft().waiting.value : undefined))
 
@@ -60,7 +60,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
   /** What a record of the order shows of a step's entries. */
   function textsOf(values: CombinedForm, step: number): Texts {
     const plain = (value: unknown) => String((value as Person | undefined)?.accId ?? (value as Photo | undefined)?.path ?? value ?? '')
-    const fields = steps[step - 1]!.fields(causes.value).filter(({ key, readonly }) => key !== 'executors' && !readonly)
+    const fields = steps[step - 1].fields(causes.value).filter(({ key, readonly }) => key !== 'executors' && !readonly)
     return Object.fromEntries(fields.map(({ key }) => [key, key === 'photos' ? values.photos.map(plain).join() : plain(values[key])]))
   }
 
@@ -77,7 +77,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
       const place = Number(step)
       // Whoever went on writing meanwhile keeps that.
       const isSame = place !== mode.value.editable || shows(textsOf(form.value!, place), texts)
-      if (ours && isSame) drafts[place - 1]!.accepted()
+      if (ours && isSame) drafts[place - 1].accepted()
       if (ours) toast(!isSame ? '工单已按上次提交的内容处理' : to === undefined ? '处理成功' : place === 1 ? '派单成功' : '提交成功', { ms: 1000, icon: 'success' })
       tell()
       if (late) show(await readOrder())
@@ -87,7 +87,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
 
   async function post(finishing: boolean, [subtype, operate, isover]: string[]) {
     const step = mode.value.editable
-    const record = steps[step - 1]!.record({ formId, order: order.value!, form: form.value!, me, finishing, now: new Date() })
+    const record = steps[step - 1].record({ formId, order: order.value!, form: form.value!, me, finishing, now: new Date() })
     const params = { ...names, subtype, isover, operate, formjson: record }
     const texts = textsOf(form.value!, step)
     try {
@@ -111,8 +111,8 @@ export function useCombined(description: CombinedDescription, formId: string) {
   }
 
   const checks = steps.map((step) => useFormChecks(() => form.value!, step.checks))
-  const errors = computed(() => checks[place()]!.errors.value)
-  const passes = () => checks[place()]!.passes()
+  const errors = computed(() => checks[place()].errors.value)
+  const passes = () => checks[place()].passes()
 
   /** Dispatches the order, or forwards it. */
   const passOn = guard(async () => {

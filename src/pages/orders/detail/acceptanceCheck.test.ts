@@ -24,19 +24,19 @@ test('a check travels whole, is complete with every photo, and takes back what w
 
   const entered = structuredClone(groups)
   for (const { picList } of entered) for (const slot of picList) slot.pic = '/kms/a.jpg'
-  entered[0]!.fqNum = 7
+  entered[0].fqNum = 7
   expect(isComplete(entered)).toBe(true)
-  entered[1]!.picList[2]!.pic = ''
+  entered[1].picList[2].pic = ''
   expect(isComplete(entered)).toBe(false)
-  const judged = [{ ...groups[0]!, checkAccept: '2' }, groups[1]!]
+  const judged = [{ ...groups[0], checkAccept: '2' }, groups[1]]
   expect(withEntries(judged, entered)[0]).toMatchObject({ fqNum: 7, checkAccept: '2', picList: [{ pic: '/kms/a.jpg' }, { pic: '/kms/a.jpg' }] })
 })
 
 test('devices of one id, or without any, keep their own zones and photos', () => {
   const groups = buildGroups([entry('云', '云摄像机')], [device('', '云'), device('', '云'), { ...device('', '云'), newOrOld: '旧' }])
   const entered = structuredClone(groups)
-  entered[1]!.fqNum = 12
-  entered[2]!.picList[0]!.pic = '/kms/a.jpg'
+  entered[1].fqNum = 12
+  entered[2].picList[0].pic = '/kms/a.jpg'
   expect(withEntries(groups, entered)).toEqual(entered)
   // A server tells nothing of empty fields.
   const stored = groups.map((group) => ({ ...group, deviceId: undefined as never }))

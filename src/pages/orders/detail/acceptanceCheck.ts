@@ -85,7 +85,7 @@ export function enteredIn(groups: CheckGroup[] = []) {
 export function withEntries(groups: CheckGroup[], entered: CheckGroup[] = []) {
   const names = namesOf(entered)
   return namesOf(groups).map((name, place) => {
-    const [group, kept] = [groups[place]!, entered[names.indexOf(name)]]
+    const [group, kept] = [groups[place], entered[names.indexOf(name)]]
     return kept ? { ...group, fqNum: kept.fqNum, picList: kept.picList } : group
   })
 }

@@ -63,7 +63,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     const busy = '加载中'
     if (photos.length && !(finishing && groups.length)) {
       const stored = await uploadPictures(photos.map(({ path }) => path), { busy })
-      photos.forEach((photo, place) => Object.assign(photo, { path: stored[place]!.url, time: stored[place]!.creatTime ?? photo.time }))
+      photos.forEach((photo, place) => Object.assign(photo, { path: stored[place].url, time: stored[place].creatTime ?? photo.time }))
     }
     await storePictures(groups, { busy })
   }
