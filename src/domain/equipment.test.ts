@@ -15,7 +15,7 @@ test.each([
   ]],
 ])('rows sent %s come back in the same mode, behind a virtual host too', (_, list, rows) => {
   expect(deviceRows(list)).toEqual(rows)
-  const stored = rows.map((row, index) => ({ ...row, isMain: list.sbList[index].type === 0 ? '1' : null }))
+  const stored = rows.map((row, index) => ({ ...row, isMain: list.sbList[index].type === 0 ? '1' : undefined }))
   expect(deviceRows(equipmentOf(stored))).toEqual(rows)
   expect(equipmentOf(stored.slice(0, 1)).modeType).toBe(list.modeType)
 })

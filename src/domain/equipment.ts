@@ -50,13 +50,13 @@ export const deviceRows = ({ sbList, modeType }: EquipmentList, { withKind = fal
 
 /** A device as the server has stored it. */
 export interface StoredDevice {
-  isMain?: number | string | null
-  isNew?: number | string | null
-  quantity?: number | string | null
-  deviceModel?: string | null
-  warehouseDeviceId?: string | number | null
-  warehouseCategoryId?: (string | number)[] | null
-  warehouseCategoryName?: string[] | null
+  isMain?: number | string
+  isNew?: number | string
+  quantity?: number | string
+  deviceModel?: string
+  warehouseDeviceId?: string | number
+  warehouseCategoryId?: (string | number)[]
+  warehouseCategoryName?: string[]
 }
 
 /** The list that stored devices were sent from. The virtual host looks alike in both modes, so the others tell. */

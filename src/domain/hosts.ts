@@ -15,9 +15,9 @@ export interface HostRecord {
   storeNo?: string
   fileUrl?: string
   zonepic_url?: string
-  userArm?: number | string | null
-  openState?: number | string | null
-  userOnline?: number | string | null
+  userArm?: number | string
+  openState?: number | string
+  userOnline?: number | string
 }
 
 const openStates: Record<string, string> = { 0: '开通', 1: '未开通', 2: '暂停', 3: '停用', 4: '已离网' }

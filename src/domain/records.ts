@@ -1,6 +1,6 @@
 /** Records of the business as the server sends them; named fields are those that several screens read. */
 export interface HostRow { userId: string; userPlatid: string; userName: string; userAddress: string; userGpsx: number; userGpsy: number; [field: string]: unknown }
-export interface StaffRow { accId: string; ainfoRealname: string; accOnjob: number; accPhone: string; ainfoGpsx: number | string | null; ainfoGpsy: number | string | null; [field: string]: unknown }
+export interface StaffRow { accId: string; ainfoRealname: string; accOnjob: number; accPhone: string; ainfoGpsx: number | string; ainfoGpsy: number | string; [field: string]: unknown }
 export interface HandlerRow { accId: string; showName: string; [field: string]: unknown }
 export interface InvoiceCustomerRow { taxName: string; [field: string]: unknown }
 export interface SiteRow { storeNo: string; storeName: string; [field: string]: unknown }

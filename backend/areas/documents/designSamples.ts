@@ -100,7 +100,7 @@ function walk(state: State, document: Document, last: string, from: Date, approv
   const until = { design_refuse: 'design_quote', contract_refuse: 'contract_check', cancel: 'design_quote', end: 'service', succession: 'service' }[last] ?? last
   let at = from
   const act = (step: string, by: string, comment: string) => {
-    const accId = { applicant: document.creator, approver, office: '1002' }[by]
+    const accId = { applicant: document.creator, approver, office: '1002' }[by]!
     put(state, document, `${prefix}_${step}`, accId, comment, at)
     at = hours(at, 5)
   }

@@ -4,7 +4,7 @@ import TreeSheet from './TreeSheet.vue'
 export interface TreeNode {
   id: string | number
   name: string
-  children?: TreeNode[] | null
+  children?: TreeNode[]
 }
 
 /** Lets the user go down a tree to the end of a branch; gives the nodes from the top down, or nothing. */

@@ -4,14 +4,14 @@ import { callServer } from '@/common/server'
 
 /** A device that hangs at a site, as the server lists it; sent back whole. */
 export interface SiteDevice {
-  deviceId?: string | number | null
-  deviceModel?: string | null
-  devPlantId?: string | null
-  warehouseCategoryName?: string[] | null
-  thrSerialNo?: string | null
-  serialNo?: string | null
-  productName?: string | null
-  productNo?: string | null
+  deviceId?: string | number
+  deviceModel?: string
+  devPlantId?: string
+  warehouseCategoryName?: string[]
+  thrSerialNo?: string
+  serialNo?: string
+  productName?: string
+  productNo?: string
   [field: string]: unknown
 }
 export type TickedDevice = SiteDevice & { ticked: boolean }
@@ -22,8 +22,8 @@ export const serialOf = ({ thrSerialNo, serialNo }: SiteDevice) => thrSerialNo |
 const nameOf = ({ deviceId, devPlantId, deviceModel, productNo, ...device }: SiteDevice) =>
   String(deviceId || JSON.stringify([devPlantId, deviceModel, productNo, serialOf(device)].map((part) => part ?? '')))
 
-export const readSiteDevices = async (storeNo?: string | null) =>
-  listOf(await callServer<SiteDevice[] | null>('uniformQuery', { code: 'storefront_device_list', storeNo, pageNum: 1 }, { busy: '加载中' }))
+export const readSiteDevices = async (storeNo?: string) =>
+  listOf(await callServer<SiteDevice[]>('uniformQuery', { code: 'storefront_device_list', storeNo, pageNum: 1 }, { busy: '加载中' }))
 
 /** The devices as they are now, with the ticks that they had; the unticked ones tell which of several alike was meant. */
 export const withTicks = (devices: SiteDevice[], earlier: TickedDevice[] = []): TickedDevice[] =>

@@ -2,7 +2,7 @@ import { callServer, type CallOptions } from '@/common/server'
 import { deviceCards } from './deviceCards'
 import type { RecordCard, RecordSection } from './recordSections'
 
-/** A device change as the server has stored it; any field may be missing or null. */
+/** A device change as the server has stored it; any field may be missing. */
 export type DeviceChange = Record<string, any>
 
 export const readChange = (changeNo?: string, options: CallOptions = { busy: '加载中' }) =>

@@ -3,12 +3,12 @@ import type { RecordCard } from './recordSections'
 
 /** A device of a design or a site, by its model or by the path of its category alone. */
 interface DeviceRow {
-  isMain?: number | string | null
-  isNew?: number | string | null
-  warehouseDeviceId?: string | number | null
-  warehouseCategoryName?: string[] | null
-  deviceModel?: string | null
-  quantity?: number | string | null
+  isMain?: number | string
+  isNew?: number | string
+  warehouseDeviceId?: string | number
+  warehouseCategoryName?: string[]
+  deviceModel?: string
+  quantity?: number | string
 }
 
 const kinds: Record<string, string> = { 1: '主机', 2: 'DVR/NVR', 3: 'IPC', 4: '萤石设备' }

@@ -15,10 +15,10 @@ export interface ListQuestion {
 /** Loads a list that the server pages and counts; `params` are asked beside the page, in their order. */
 export const documentPages = <Row>(method: ServerKey, params: (question: ListQuestion) => object): LoadPage<Row, ListQuestion> =>
   async (page, pageSize, question) => {
-    const found = await callServer<{ list?: Row[] | null; count?: number | string | null } | undefined>(method, { page, pageSize, ...params(question) })
+    const found = await callServer<{ list?: Row[]; count?: number | string } | undefined>(method, { page, pageSize, ...params(question) })
     return { rows: listOf(found?.list), total: Number(found?.count ?? 0) }
   }
 
 /** The newest rows of such a list, for whoever looks for a document in it. */
 export const firstRows = async <Row>(method: ServerKey, params: object, options?: CallOptions) =>
-  listOf<Row>((await callServer<{ list?: Row[] | null } | undefined>(method, { page: 1, pageSize: 50, ...params }, options))?.list)
+  listOf<Row>((await callServer<{ list?: Row[] } | undefined>(method, { page: 1, pageSize: 50, ...params }, options))?.list)

@@ -16,5 +16,5 @@ test('the records, then the present state with its handler', () => {
 })
 
 test('no state without records', () => {
-  expect([flowLines({ records: [], processStatus: '待审批' }), flowLines({ records: null }), flowLines()]).toEqual([[], [], []])
+  expect([flowLines({ records: [], processStatus: '待审批' }), flowLines({ records: undefined }), flowLines()]).toEqual([[], [], []])
 })

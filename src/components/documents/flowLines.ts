@@ -1,5 +1,5 @@
 export interface FlowReply {
-  records?: { createTime?: string; operatorName?: string; recordComment?: string }[] | null
+  records?: { createTime?: string; operatorName?: string; recordComment?: string }[]
   processStatus?: string
   handlerType?: number | string
   handlerName?: string

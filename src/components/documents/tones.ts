@@ -10,4 +10,4 @@ const meanings: [RegExp, StateTone][] = [
 ]
 
 /** One colour for each meaning of a document's state: back, over, waiting, done; all else is under way. */
-export const stateTone = (state?: string | null): StateTone => meanings.find(([words]) => words.test(state ?? ''))?.[1] ?? 'underWay'
+export const stateTone = (state?: string): StateTone => meanings.find(([words]) => words.test(state ?? ''))?.[1] ?? 'underWay'

@@ -4,7 +4,7 @@ import './ground.css'
 import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 
 /** A map in the box, ready with `begin`; it fits its box and ends with its component. `bare`: no picture of the ground has come. */
-export function useLeaflet(box: Ref<HTMLElement | undefined | null>, options: L.MapOptions, begin: (map: L.Map) => void) {
+export function useLeaflet(box: Ref<HTMLElement | undefined>, options: L.MapOptions, begin: (map: L.Map) => void) {
   let map: L.Map | undefined
   let resized: ResizeObserver
   const bare = ref(false)

@@ -9,7 +9,7 @@ interface Company {
 
 /** Those that may sign a contract; each has its warehouse. */
 export const readCompanies = async (options?: CallOptions) =>
-  (await callServer<Company[] | null>('queryWarehouseList_Api', { accId: account().accId }, options)) ?? []
+  (await callServer<Company[]>('queryWarehouseList_Api', { accId: account().accId }, options)) ?? []
 
 /** Gives the chosen one in the words of the forms. */
 export async function chooseCompany(chosen: string | number, companies: Company[]) {

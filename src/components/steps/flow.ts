@@ -7,7 +7,7 @@ import type { Query } from '@/platform/pages'
 
 /** Every document filled in step by step belongs to a site, which its first step shows or chooses. */
 interface OfSite {
-  storeNo?: string | null
+  storeNo?: string
 }
 
 /** Input rows on one card. */
@@ -102,7 +102,7 @@ export interface StepFlow<Values extends OfSite = any> {
   arrival: {
     /** keys of the user's documents of this kind that have gone to the office */
     sent(whole: Partial<Values>, options: CallOptions): Promise<(string | number)[]>
-    read(key: string | number, options: CallOptions): Promise<object | null | undefined>
+    read(key: string | number, options: CallOptions): Promise<object | undefined>
   }
   end(whole: Partial<Values>): End
   /** the page that opened the first step goes with the flow */

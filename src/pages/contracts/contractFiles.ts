@@ -5,5 +5,5 @@ export interface ContractFile {
 }
 
 /** Told from the address alone, as the server names them. */
-export const contractFiles = (addresses?: string[] | null): ContractFile[] =>
+export const contractFiles = (addresses?: string[]): ContractFile[] =>
   (addresses ?? []).map((path) => ({ path, type: /.pdf/.test(path) ? 'pdf' : 'img' }))

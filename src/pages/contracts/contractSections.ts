@@ -2,12 +2,12 @@ import { deviceCard } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
 import { price } from '@/common/money'
 
-/** A design with its contract and invoices, worded for reading; any field may be missing or null. */
+/** A design with its contract and invoices, worded for reading; any field may be missing. */
 export interface ContractReply {
-  design?: Record<string, any> | null
-  contract?: Record<string, any> | null
-  invoice?: Record<string, any> | null
-  info?: Record<string, any> | null
+  design?: Record<string, any>
+  contract?: Record<string, any>
+  invoice?: Record<string, any>
+  info?: Record<string, any>
 }
 
 /** Until then there is a site in name only. */

@@ -49,7 +49,7 @@ export function useNearby(types: () => number[]) {
     const moment = armMoment()
     try {
       const params = { accId: account().accId, type: types(), gps_x: place.longitude, gps_y: place.latitude, limit: most }
-      const answer = await callServer<Found[] | null>('queryNearestUserAndAccountByGps_Api', params, quiet ? { quiet } : {})
+      const answer = await callServer<Found[]>('queryNearestUserAndAccountByGps_Api', params, quiet ? { quiet } : {})
       const rows = listOf(answer)
       learnFound(rows, moment)
       if (isNewest()) found.value = rows

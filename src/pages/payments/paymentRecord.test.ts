@@ -11,7 +11,7 @@ test.each([
 ])('%s less %s leaves %s', (amount, deduction, left) => expect(yuan(cents(amount) - cents(deduction))).toBe(left))
 
 test('deductions of several orders add up, also where some have none', () =>
-  expect(deducted({ orderList: [{ offsetAmount: 0.1 }, { offsetAmount: '0.20' }, { offsetAmount: null }, {}] })).toBe('0.30'))
+  expect(deducted({ orderList: [{ offsetAmount: 0.1 }, { offsetAmount: '0.20' }, { offsetAmount: undefined }, {}] })).toBe('0.30'))
 
 const cases: [PaymentRecord, ReturnType<typeof collectionOf>, string | undefined][] = [
   [{ paymentMethod: 'wxPay', status: 'wait', taxApply: 0, payApply: 0 }, 'open', undefined],
@@ -25,7 +25,7 @@ const cases: [PaymentRecord, ReturnType<typeof collectionOf>, string | undefined
   [{ paymentMethod: 'taxBeforePay', payApply: 1, taxApply: 0 }, 'doubtful', 'afterPayApplyInvoice'],
   [{ paymentMethod: 'taxBeforePay', status: 'wait', payApply: 2, taxApply: 3 }, 'received', 'afterPayApplyInvoice'],
   [{ paymentMethod: 'offlinePay', status: 'cancel', payApply: 0, taxApply: 0 }, 'cancelled', 'applyOfflineInvoicePaper'],
-  [{ paymentMethod: null, status: null, payApply: null, taxApply: null }, 'open', undefined],
+  [{ paymentMethod: undefined, status: undefined, payApply: undefined, taxApply: undefined }, 'open', undefined],
 ]
 test.each(cases)('%j is %s, its invoice on %s', (payment, collection, page) => {
   expect(collectionOf(payment)).toBe(collection)
@@ -33,7 +33,7 @@ test.each(cases)('%j is %s, its invoice on %s', (payment, collection, page) => {
 })
 
 test.each([
-  [0, 1, '申请开票', 0], [1, 1, '申请开票', 1], [2, 2, '已提交财务', 2], [3, 3, '已开票', 3], [-1, 4, '已退票', 3], [null, 1, '申请开票', 0],
+  [0, 1, '申请开票', 0], [1, 1, '申请开票', 1], [2, 2, '已提交财务', 2], [3, 3, '已开票', 3], [-1, 4, '已退票', 3], [undefined, 1, '申请开票', 0],
 ])('an invoice at %s has %i steps behind it, the last "%s", %i with their times', (taxApply, done, text, dated) => {
   const progress = invoiceProgress({ taxApply, taxApplyTime: 'a', taxConfirmTime: 'b', orderList: [{ invoiceTime: 'c' }] })
   expect(progress).toMatchObject({ done, text })
@@ -51,5 +51,5 @@ test('a period without an end is paid once for all', () => {
   const period = { chargeStartTime: '2026-01-01 00:00:00', chargeEndTime: '2026-12-31 23:59:59' }
   expect(periodText(period)).toBe('2026-01-01至2026-12-31')
   expect(periodText(period, true)).toBe('2026-01-01 00:00:00至2026-12-31 23:59:59')
-  expect(periodText({ ...period, chargeEndTime: null })).toBe('一次性付清')
+  expect(periodText({ ...period, chargeEndTime: undefined })).toBe('一次性付清')
 })

@@ -4,46 +4,46 @@ import { dateOf } from '@/common/dates'
 import { cents, sumText } from '@/common/money'
 import type { StateTone } from '@/domain/stateTone'
 
-type Given = string | number | null
+type Given = string | number
 
-/** One payment, or the preview of one. The server may leave any field null. */
+/** One payment, or the preview of one. The server may leave any field out. */
 export interface PaymentRecord {
   paymentNo?: string
-  orderNo?: string | null
-  paymentMethod?: string | null
-  paymentType?: string | null
-  paymentTypeMsg?: string | null
-  status?: string | null
+  orderNo?: string
+  paymentMethod?: string
+  paymentType?: string
+  paymentTypeMsg?: string
+  status?: string
   taxApply?: Given
   payApply?: Given
   taxType?: Given
-  taxName?: string | null
-  warehouseName?: string | null
-  taxIdNo?: string | null
-  taxAddress?: string | null
-  taxTel?: string | null
-  taxBankers?: string | null
-  taxAccount?: string | null
+  taxName?: string
+  warehouseName?: string
+  taxIdNo?: string
+  taxAddress?: string
+  taxTel?: string
+  taxBankers?: string
+  taxAccount?: string
   paymentAmount?: Given
-  createTime?: string | null
-  taxApplyRemark?: string | null
-  payApplyRemark?: string | null
-  taxApplyTime?: string | null
-  taxConfirmTime?: string | null
-  invoiceMobile?: string | null
-  invoiceExpressNo?: string | null
-  invoicePdf?: string | null
-  orderList?: PaidOrder[] | null
+  createTime?: string
+  taxApplyRemark?: string
+  payApplyRemark?: string
+  taxApplyTime?: string
+  taxConfirmTime?: string
+  invoiceMobile?: string
+  invoiceExpressNo?: string
+  invoicePdf?: string
+  orderList?: PaidOrder[]
 }
 
 interface PaidOrder {
-  storeName?: string | null
-  storeNo?: string | null
+  storeName?: string
+  storeNo?: string
   paymentAmount?: Given
   offsetAmount?: Given
-  chargeStartTime?: string | null
-  chargeEndTime?: string | null
-  invoiceTime?: string | null
+  chargeStartTime?: string
+  chargeEndTime?: string
+  invoiceTime?: string
 }
 
 const methods: Record<string, string> = { wxPay: '线上付款', aliPay: '线上付款', offlinePay: '线下付款', taxBeforePay: '先票后款' }
@@ -122,7 +122,7 @@ export function invoicePage(payment: PaymentRecord) {
 /** How far an invoice has come, and the word for it. */
 export function invoiceProgress({ taxApply, taxApplyTime, taxConfirmTime, orderList }: PaymentRecord) {
   const state = Number(taxApply ?? 0)
-  const steps = [['申请开票', taxApplyTime], ['已提交财务', taxConfirmTime], ['已开票', orderList?.[0]?.invoiceTime]] as [string, string | null | undefined][]
+  const steps = [['申请开票', taxApplyTime], ['已提交财务', taxConfirmTime], ['已开票', orderList?.[0]?.invoiceTime]] as [string, string | undefined][]
   const done = state === -1 ? 4 : state === 2 || state === 3 ? state : 1
   if (state === -1) steps.push(['已退票', ''])
   const dated = state === -1 ? 3 : [1, 2, 3].includes(state) ? state : 0

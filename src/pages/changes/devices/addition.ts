@@ -48,7 +48,7 @@ async function chooseDevices(page: Page, form: Form) {
     const site = await readSite(form.storeNo)
     Object.assign(form, { isRent: Number(site.isRent ?? 1), storeType: site.storeType ?? '' })
   }
-  const types = await callServer<{ storeType: string; enableVirtualHost?: string }[] | null>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })
+  const types = await callServer<{ storeType: string; enableVirtualHost?: string }[]>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })
   if (!types) return
   const chosen = await page.openForResult<EquipmentList>('/pages/operateCenter/equipmentList', {
     isRent: form.isRent, sbList: JSON.stringify(form.sbList), modeType: form.modeType, addFrom: 1, StoreType: form.storeType,

@@ -30,9 +30,9 @@ export interface HostBlock extends Record<PlacedKind | ListedKind, Entry[]> {
 }
 
 export interface ContractRow {
-  isMain?: number | string | null
-  deviceModel?: string | null
-  userName?: string | null
+  isMain?: number | string
+  deviceModel?: string
+  userName?: string
 }
 
 export const emptyZone = (devASector: number | '' = 1) => ({ alarmSetting: '', devASector })

@@ -11,7 +11,7 @@ import { tickStep } from '../devices/tickStep'
 import type { StopItem } from './stopTarget'
 import TickedList from './TickedList.vue'
 
-/** A service that stops, as the server has it; any field may be missing or null. */
+/** A service that stops, as the server has it; any field may be missing. */
 type Stop = Record<string, any>
 
 /** The kinds by `dismantleType`. */

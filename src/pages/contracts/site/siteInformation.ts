@@ -56,7 +56,7 @@ async function read(contractNo: string, storeNo: string): Promise<SiteInformatio
   const { accId } = account()
   const [design, site] = await Promise.all([
     callServer<StoredDesign>('queryDesignInfo', { contractNo, accId, storeNo }, { needsData: true }),
-    callServer<{ info?: Fields | null } | undefined>('queryStoreInfo', { contractNo, accId }),
+    callServer<{ info?: Fields } | undefined>('queryStoreInfo', { contractNo, accId }),
   ])
   const device = design.device ?? []
   return { ...site?.info, storeNo: site?.info?.storeNo || storeNo, device, sbList: hostsOf(device) } as SiteInformation
@@ -90,7 +90,7 @@ export function siteInformation({ contractNo = '', storeNo = '' }: Record<string
     },
     arrival: {
       sent: async (_, options) => ((await orderPast(contractNo, /^sf_info$/, options)) ? [contractNo] : []),
-      read: async (_, options) => (await callServer<{ info?: Fields | null } | undefined>('queryStoreInfo', { contractNo, accId: account().accId }, options))?.info,
+      read: async (_, options) => (await callServer<{ info?: Fields } | undefined>('queryStoreInfo', { contractNo, accId: account().accId }, options))?.info,
     },
     end: () => ({ follows: 'leave', after: 1000 }),
     // It still shows the design without its site.

@@ -11,4 +11,4 @@ export interface BusinessType {
 }
 
 export const readBusinessTypes = async (options?: CallOptions) =>
-  (await callServer<BusinessType[] | null>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 }, options)) ?? []
+  (await callServer<BusinessType[]>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 }, options)) ?? []

@@ -123,7 +123,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   async function askCost(busy?: string, failText = '获取公司成本失败') {
     const isNewest = begin()
     const basis = costBasis(form.value)
-    const amount = await callServer<number | string | null>('getStandardAmount', costRecord(form.value), { busy, failText })
+    const amount = await callServer<number | string>('getStandardAmount', costRecord(form.value), { busy, failText })
     // A cost of nothing is one; none at all is a refusal, except for a chain, whose price stands in its contract.
     if (!isGiven(amount) && form.value.userType !== 1) {
       toast(failText)

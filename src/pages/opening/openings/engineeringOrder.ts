@@ -22,4 +22,4 @@ export const acceptanceOf = ({ checkStatus = '' }: EngineeringOrder) => acceptan
 export const isFinished = ({ epcFormStat }: EngineeringOrder) => epcFormStat === '已完成'
 
 export const readOrders = async (storeNo?: string, options?: CallOptions) =>
-  listOf(await callServer<EngineeringOrder[] | null | undefined>('uniformQuery2', { store_no: storeNo, code: 'formInfo_List', pageNum: 1 }, options))
+  listOf(await callServer<EngineeringOrder[] | undefined>('uniformQuery2', { store_no: storeNo, code: 'formInfo_List', pageNum: 1 }, options))

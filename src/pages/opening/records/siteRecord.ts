@@ -5,7 +5,7 @@ import type { Installation } from '../steps/sectorInfo'
 
 /** What was filled in for an opening or a resumption. */
 export type SiteRecord = StoredReport & {
-  isMonitorAccount?: number | string | null
+  isMonitorAccount?: number | string
   monitorAccount?: string
   isBurglarAlarm?: number | string
 }

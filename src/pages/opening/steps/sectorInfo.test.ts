@@ -4,7 +4,7 @@ import { filledIn, installationOf, renewedInstallation, withKnownZones, zonesOf,
 const row = (isMain: number | string, deviceModel: string, quantity: number | string = 1): ContractedDevice =>
   ({ isMain, deviceModel, quantity, userName: '林记', devPlantId: Number(isMain) === 1 ? `5710${deviceModel}` : '', warehouseCategoryName: ['报警', '探测器'] })
 const bound = (deviceModel: string, aSector: number): Device =>
-  ({ deviceModel, warehouseCategoryName: null, connectHost: 'H1', devPlantId: '5710H1', aSector, installPosition: '大门' })
+  ({ deviceModel, warehouseCategoryName: undefined, connectHost: 'H1', devPlantId: '5710H1', aSector, installPosition: '大门' })
 const host = (devPlantId: string, ...zones: number[]) =>
   ({ hostModel: 'H1', devPlantId, transmissionMode: '网线', aSector: zones.map((devASector) => ({ devASector, alarmSetting: '瞬时' })) }) as Host
 

@@ -27,7 +27,7 @@ export interface Host {
 /** Any other device, bound to a host and perhaps to one of its zones. */
 export interface Device {
   deviceModel: string
-  warehouseCategoryName?: string[] | null
+  warehouseCategoryName?: string[]
   /** model of the host, empty until bound */
   connectHost: string
   /** the host's own number */
@@ -49,7 +49,7 @@ export interface ContractedDevice {
   userName?: string
   devPlantId?: string
   quantity: number | string
-  warehouseCategoryName?: string[] | null
+  warehouseCategoryName?: string[]
 }
 
 const isHost = ({ isMain }: ContractedDevice) => Number(isMain) === 1

@@ -18,7 +18,7 @@ export async function loadAcceptance(storeNo: string, showid: string): Promise<A
 }
 
 async function newGroups(storeNo: string, showid: string) {
-  const template = await callServer<{ value?: TemplateEntry[] | null } | undefined>('uniformQuery2', { code: 'Invisible_Dictionary_List', type: 'formCheckList' })
+  const template = await callServer<{ value?: TemplateEntry[] } | undefined>('uniformQuery2', { code: 'Invisible_Dictionary_List', type: 'formCheckList' })
   if (!template?.value) return []
   const devices = await callServer<SiteDevice[] | undefined>('storefrontDeviceList', { storeNo, showId: showid, isRent: 1 })
   return devices?.length ? buildGroups(template.value, devices) : []

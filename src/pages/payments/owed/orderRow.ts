@@ -4,10 +4,10 @@ import { daysAway, formatDate, isOverdue } from '@/common/dates'
 export interface OwedOrder {
   orderNo: string
   customerNo?: string
-  storeName?: string | null
-  storeNo?: string | null
-  orderAmount?: string | number | null
-  chargeStartTime?: string | null
+  storeName?: string
+  storeNo?: string
+  orderAmount?: string | number
+  chargeStartTime?: string
 }
 
 /** The day on which a period ends is neither late nor a day away. */
@@ -21,7 +21,7 @@ export function dueText({ chargeStartTime }: OwedOrder) {
 
 export interface OwingCustomer {
   customerNo?: string
-  taxName?: string | null
-  contacts?: string | null
-  contactsTel?: string | null
+  taxName?: string
+  contacts?: string
+  contactsTel?: string
 }
