@@ -7,6 +7,7 @@ import { onBeforeUnmount, onMounted, ref, type Ref } from 'vue'
 export function useLeaflet(box: Ref<HTMLElement | undefined>, options: L.MapOptions, begin: (map: L.Map) => void) {
   let map: L.Map | undefined
   let resized: ResizeObserver
+  let zooming = false
   const bare = ref(false)
 
   onMounted(() => {
@@ -21,6 +22,7 @@ export function useLeaflet(box: Ref<HTMLElement | undefined>, options: L.MapOpti
     const again = () => ground.redraw()
     addEventListener('online', again)
     map.on('unload', () => removeEventListener('online', again))
+    map.on('zoomanim', () => (zooming = true)).on('moveend', () => (zooming = false))
     begin(map)
     // Under another page the box has no size; the map keeps its own.
     resized = new ResizeObserver(() => void (box.value?.clientWidth && map!.invalidateSize({ animate: false })))
@@ -28,8 +30,11 @@ export function useLeaflet(box: Ref<HTMLElement | undefined>, options: L.MapOpti
   })
   onBeforeUnmount(() => {
     resized?.disconnect()
-    map?.remove()
+    const ended = map
     map = undefined
+    // The end of a zoom would look for the map that has gone.
+    if (zooming) ended?.once('moveend', () => ended.remove())
+    else ended?.remove()
   })
   return { map: () => map, bare }
 }
