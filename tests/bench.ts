@@ -169,7 +169,7 @@ try {
   const gallery = await open(browser, developer, '/?open=/pages/developer/controls%3Fonly=LongList')
   tell('longest frame while scrolling 5,000 rows', ms(await longestFrame(gallery.page, '.paged-list', gallery.session)))
 
-  const { requestEnvelope, envelopeSignature } = await import('../src/common/envelope')
+  const { requestEnvelope, envelopeSignature } = await import('../src/common/server/envelope')
   const keys = { appKey: 'sampleakey', appSecret: '0'.repeat(32) }
   const start = performance.now()
   let signed = 0

@@ -9,7 +9,7 @@ test.setTimeout(90_000)
 
 const at = (app: App, page: string) => expect(app.top).toHaveAttribute('data-path', new RegExp(`/${page}$`))
 const press = ({ top }: App, name: string) => top.getByRole('button', { name, exact: true }).click()
-const row = ({ top }: App, text: string) => top.locator('.process', { hasText: text }).first()
+const row = ({ top }: App, text: string) => top.locator('.document', { hasText: text }).first()
 const taken = ['resumption', 'addition', 'reduction', 'pause', 'dismantling']
 /** A site whose devices are the company's, and which has no document of these kinds yet. */
 const inService = ({ state }: Backend) => state.sites.find((site) =>

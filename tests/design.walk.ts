@@ -87,7 +87,7 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
 
   backend.office(design.number, 'refuse', '赔额太高')
   await at(app, 'userBillList')
-  const shop = (name: string) => app.top.locator('.process', { hasText: name })
+  const shop = (name: string) => app.top.locator('.document', { hasText: name })
   await app.back()
   await app.top.getByRole('button', { name: /客户开单/ }).click()
   await shop('花 & 茶 50%').click()
@@ -210,7 +210,7 @@ test('a running contract is renewed; what came back is put right under its own n
   await openOrders(app)
   await app.top.getByPlaceholder('输入开单信息搜索').fill(storeName)
   await page.keyboard.press('Enter')
-  const row = (state: string) => app.top.locator('.process', { hasText: storeName }).filter({ hasText: state }).first()
+  const row = (state: string) => app.top.locator('.document', { hasText: storeName }).filter({ hasText: state }).first()
   await row('运营中').click()
   await app.top.getByRole('button', { name: '更多' }).click()
   await page.getByText('续签', { exact: true }).click()

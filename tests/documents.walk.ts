@@ -7,7 +7,7 @@ async function openCentre(app: App, name = 'manager') {
   await app.logIn(name)
   await app.top.getByRole('button', { name: '运营中心' }).click()
 }
-const row = (app: App, text: string) => app.top.locator('.process', { hasText: text }).first()
+const row = (app: App, text: string) => app.top.locator('.document', { hasText: text }).first()
 
 test('a design is sent back with its reason; a lost answer decides nothing twice', async ({ app, page, backend }) => {
   test.slow()

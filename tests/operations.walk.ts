@@ -34,7 +34,7 @@ test('the operations centre marks what waits, and follows what happens meanwhile
 test('openings lead to the screen of their step; returned work is not accepted', async ({ app, page, backend }) => {
   await openCentre(app)
   await app.top.getByRole('button', { name: /网点开通/ }).click()
-  const row = (state: string) => app.top.locator('.process', { hasText: state }).first()
+  const row = (state: string) => app.top.locator('.document', { hasText: state }).first()
 
   await row('被退回').click()
   await expect(app.top).toHaveAttribute('data-path', `${centre}/outletsOpenedOne`)
@@ -97,7 +97,7 @@ test('information maintenance: entered, killed, sent, refused, sent again, voide
   const sent = backend.state.documents.at(-1)!
   expect(sent.data).toMatchObject({ after: { storeTel: '13957120001', hostData: [{ user_contactsphone: '13957120001', user_address: '长河路352号' }] }, before: { hostOther: '' } })
   backend.office(sent.number, 'refuse', '号码有误')
-  await app.top.locator('.process', { hasText: '长河店' }).first().click()
+  await app.top.locator('.document', { hasText: '长河店' }).first().click()
   await expect(app.top.getByText(/驳回：号码有误/).first()).toBeVisible()
   await expect(app.top.getByText('变更后：13957120001').first()).toBeVisible()
   await app.top.getByRole('button', { name: '编辑' }).click()
@@ -106,11 +106,11 @@ test('information maintenance: entered, killed, sent, refused, sent again, voide
   await expect(app.top).toHaveAttribute('data-path', `${centre}/infoMaintenance`)
   expect(sent).toMatchObject({ step: 'sf_maintain_check', data: { after: { storeTel: '13957120002' } } })
 
-  await app.top.locator('.process', { hasText: '长河店' }).first().click()
+  await app.top.locator('.document', { hasText: '长河店' }).first().click()
   await app.top.getByRole('button', { name: '更多' }).click()
   await page.getByRole('menuitem', { name: '作废' }).click()
   await expect(page.getByText('确认作废该申请？')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(app.top.locator('.process', { hasText: '长河店' }).first()).toContainText('已作废')
+  await expect(app.top.locator('.document', { hasText: '长河店' }).first()).toContainText('已作废')
   expect(sent).toMatchObject({ step: 'sf_maintain_cancel', handler: '' })
 })

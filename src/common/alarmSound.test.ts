@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 const playSound = vi.hoisted(() => vi.fn<(file: string) => Promise<string>>())
-vi.mock('@/platform/sound', () => ({ playSound }))
+vi.mock('@/platform/media/sound', () => ({ playSound }))
 const { ringAlarm, stopAlarm } = await import('./alarmSound')
 
 beforeEach(() => {

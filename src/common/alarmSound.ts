@@ -1,4 +1,4 @@
-import { playSound } from '@/platform/sound'
+import { playSound } from '@/platform/media/sound'
 import type { RingMode } from './settings/ringMode'
 
 const pause = 5000

@@ -1,4 +1,4 @@
-import { formatDate } from './dates'
+import { formatDate } from '@/common/format/dates'
 
 export const quickWindows = [
   { code: '0', desc: '一小时内' },

@@ -1,5 +1,5 @@
 import { dial } from '@/platform/calls'
-import { toast } from '@/platform/dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 
 /** Calls the number, or tells that there is none. */
 export function callNumber(number: string | number | undefined, emptyText = '无电话号码！') {

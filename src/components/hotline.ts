@@ -1,4 +1,4 @@
-import { askUser } from '@/platform/ask'
+import { askUser } from '@/platform/overlays/ask'
 import { dial } from '@/platform/calls'
 
 export const hotline = import.meta.env.VITE_HOTLINE

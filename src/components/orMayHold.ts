@@ -1,4 +1,4 @@
-import { Refusal } from '@/common/server'
+import { Refusal } from '@/common/server/server'
 import { showInfo } from './ask/showInfo'
 
 /** Sends a new password or code. Without an answer it may hold already, which a mere network message would hide. */

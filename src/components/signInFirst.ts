@@ -1,4 +1,4 @@
-import { toast } from '@/platform/dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 
 /** What begins to work with an account. */
 export const signInFirst = () => toast('请登录后重试')

@@ -4,9 +4,9 @@ import { useDraft } from './useDraft'
 
 interface Stored { changes: object; before: object }
 const { stored } = vi.hoisted(() => ({ stored: new Map<string, Stored>() }))
-vi.mock('@/common/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: Stored) => (draft ? stored.set(name, JSON.parse(JSON.stringify(draft))) : stored.delete(name)) }) }))
-vi.mock('@/platform/dialogs', () => ({ toast() {} }))
-vi.mock('@/platform/files', () => ({ dropFiles() {}, keptFilesIn: () => [] }))
+vi.mock('@/common/kept/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: Stored) => (draft ? stored.set(name, JSON.parse(JSON.stringify(draft))) : stored.delete(name)) }) }))
+vi.mock('@/platform/overlays/dialogs', () => ({ toast() {} }))
+vi.mock('@/platform/storage/files', () => ({ dropFiles() {}, keptFilesIn: () => [] }))
 vi.mock('./useAutosave', () => ({ useAutosave: (_: unknown, keep: () => void) => keep }))
 
 beforeEach(() => stored.clear())

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
-import { draftPlace, type DraftGroup, type DraftPlace } from '@/common/drafts'
-import { toast } from '@/platform/dialogs'
-import { dropFiles, keptFilesIn } from '@/platform/files'
+import { draftPlace, type DraftGroup, type DraftPlace } from '@/common/kept/drafts'
+import { toast } from '@/platform/overlays/dialogs'
+import { dropFiles, keptFilesIn } from '@/platform/storage/files'
 import { useAutosave } from './useAutosave'
 
 /** that the phone's storage is full */

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { Refusal } from '@/common/server'
+import { Refusal } from '@/common/server/server'
 import { useSureSending } from './useSureSending'
 
 const { stored, answer, shows } = vi.hoisted(() => ({ stored: new Map<string, unknown>(), answer: { again: false }, shows: [] as (() => unknown)[] }))
-vi.mock('@/common/server', () => ({ Refusal: class extends Error { constructor(readonly reply?: unknown, readonly failure?: unknown) { super() } } }))
-vi.mock('@/common/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: unknown) => (draft ? stored.set(name, draft) : stored.delete(name)) }) }))
-vi.mock('@/platform/usePage', () => ({ usePage: () => ({ hold: (sending: unknown) => sending, onShow: (hook: () => unknown) => shows.push(hook), isTop: () => true, after: () => () => {} }) }))
+vi.mock('@/common/server/server', () => ({ Refusal: class extends Error { constructor(readonly reply?: unknown, readonly failure?: unknown) { super() } } }))
+vi.mock('@/common/kept/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: unknown) => (draft ? stored.set(name, draft) : stored.delete(name)) }) }))
+vi.mock('@/platform/pages/usePage', () => ({ usePage: () => ({ hold: (sending: unknown) => sending, onShow: (hook: () => unknown) => shows.push(hook), isTop: () => true, after: () => () => {} }) }))
 vi.mock('@/platform/onReturn', () => ({ onReturn() {} }))
-vi.mock('@/platform/dialogs', () => ({ toast() {} }))
-vi.mock('@/platform/ask', () => ({ askUser: () => Promise.resolve(answer.again) }))
+vi.mock('@/platform/overlays/dialogs', () => ({ toast() {} }))
+vi.mock('@/platform/overlays/ask', () => ({ askUser: () => Promise.resolve(answer.again) }))
 
 const lost = () => Promise.reject(new Refusal(undefined, { kind: 'timeout' } as never))
 const refused = () => Promise.reject(new Refusal({ code: 409 }))

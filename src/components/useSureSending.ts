@@ -1,10 +1,10 @@
 import { ref } from 'vue'
-import { draftPlace } from '@/common/drafts'
-import { Refusal, type CallOptions } from '@/common/server'
-import { askUser } from '@/platform/ask'
-import { toast } from '@/platform/dialogs'
+import { draftPlace } from '@/common/kept/drafts'
+import { Refusal, type CallOptions } from '@/common/server/server'
+import { askUser } from '@/platform/overlays/ask'
+import { toast } from '@/platform/overlays/dialogs'
 import { onReturn } from '@/platform/onReturn'
-import { usePage } from '@/platform/usePage'
+import { usePage } from '@/platform/pages/usePage'
 
 interface Sending<Sent, Found> {
   /** Keeps the note of what was sent beyond the page and the app. Not needed where a record, read anew, tells how it stands. */

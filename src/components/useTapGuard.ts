@@ -1,5 +1,5 @@
-import { toast } from '@/platform/dialogs'
-import { usePage } from '@/platform/usePage'
+import { toast } from '@/platform/overlays/dialogs'
+import { usePage } from '@/platform/pages/usePage'
 
 const doubleTap = 400
 

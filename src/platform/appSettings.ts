@@ -1,5 +1,5 @@
 import { registerPlugin } from '@capacitor/core'
-import { toast } from './dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 import { isNative, os } from './os'
 
 const module = registerPlugin<{ gotoAppPermissionSetting(): Promise<void> }>('PermissionUtil', {

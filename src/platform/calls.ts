@@ -1,4 +1,4 @@
-import { toast } from './dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 
 /** A link of another app, followed as if the user had tapped it. */
 function follow(address: string) {

@@ -2,7 +2,7 @@ import { App } from '@capacitor/app'
 import { SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core'
 import { Device } from '@capacitor/device'
 import { Network } from '@capacitor/network'
-import { onEdgeSwipe } from './edgeSwipe'
+import { onEdgeSwipe } from '@/platform/pages/edgeSwipe'
 import { isNative, os } from './os'
 
 declare const __APP_VERSION__: string

@@ -1,4 +1,4 @@
-import { phoneMemory } from './storage'
+import { phoneMemory } from '@/platform/storage/storage'
 
 /** The consent that Android keeps for the app: true, false once refused, '' while never asked. */
 export const privacyConsent = {

@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 /** Only in the development build: the page of shared controls, and `?open=<address>` to start anywhere. */
 export const developerRoutes: Route[] = [

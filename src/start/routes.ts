@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 import applicationCentre from '@/pages/applicationCentre/routes'
 import arming from '@/pages/arming/routes'
 import changes from '@/pages/changes/routes'

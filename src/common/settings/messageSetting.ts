@@ -1,5 +1,5 @@
-import { callServer } from '../server'
-import { account } from '../session'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import { settingText } from './settingText'
 
 /** In the order of the text, which is not that of the order kinds. */

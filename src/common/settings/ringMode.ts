@@ -1,6 +1,6 @@
-import { sendRingMode } from '@/platform/push'
-import { callServer } from '../server'
-import { account } from '../session'
+import { sendRingMode } from '@/platform/push/push'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import { settingText } from './settingText'
 
 const choices = ['once', 'thrice', 'always', 'custom'] as const

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { settingText } from './settingText'
 
-vi.mock('../server', () => ({ Refusal: Error }))
-vi.mock('@/platform/storage', () => {
+vi.mock('@/common/server/server', () => ({ Refusal: Error }))
+vi.mock('@/platform/storage/storage', () => {
   const kept = new Map<string, unknown>()
   return { storage: { get: (key: string) => kept.get(key) ?? '', set: (key: string, value: unknown) => kept.set(key, value) } }
 })

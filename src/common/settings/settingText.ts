@@ -1,5 +1,5 @@
-import { storage } from '@/platform/storage'
-import { Refusal } from '../server'
+import { storage } from '@/platform/storage/storage'
+import { Refusal } from '@/common/server/server'
 
 /** Settings that the server keeps for an account as one text, with a copy on the phone for those who act on them. */
 interface Rules<Value> {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 
-vi.mock('../server', () => ({ callServer: vi.fn() }))
-vi.mock('@/platform/push', () => ({ sendRingMode: vi.fn() }))
+vi.mock('@/common/server/server', () => ({ callServer: vi.fn() }))
+vi.mock('@/platform/push/push', () => ({ sendRingMode: vi.fn() }))
 const { formatGeneralSettings, parseGeneralSettings } = await import('./generalSettings')
 const { formatRingMode, parseRingMode } = await import('./ringMode')
 const { parseMessageSetting } = await import('./messageSetting')

@@ -1,6 +1,6 @@
-import { sha256_digest } from '@/common/envelope'
-import { callServer, postServer, Refusal, type CallOptions } from '@/common/server'
-import { account } from '@/common/session'
+import { sha256_digest } from '@/common/server/envelope'
+import { callServer, postServer, Refusal, type CallOptions } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import type { ArmRecord, ArmTarget } from '@/domain/arming'
 import { armMoment, learnArm } from './armStates'
 

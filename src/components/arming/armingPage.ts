@@ -1,6 +1,6 @@
-import { storedList } from '@/common/storedList'
+import { storedList } from '@/common/kept/storedList'
 import type { Landing } from '@/domain/noticeKinds'
-import { storage } from '@/platform/storage'
+import { storage } from '@/platform/storage/storage'
 
 /** Kept with the chosen hosts once the user has decided to arm several together. */
 const severalMark = '多设置回控的记忆'

@@ -1,4 +1,4 @@
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import CodeKeypad from './CodeKeypad.vue'
 
 /** Ends with the six digits, or with nothing when the user leaves. */

@@ -1,9 +1,9 @@
-import { formatDate } from '@/common/dates'
-import { account } from '@/common/session'
+import { formatDate } from '@/common/format/dates'
+import { account } from '@/common/server/session'
 import { actOf, deviceTarget } from '@/domain/arming'
-import { askUser } from '@/platform/ask'
-import { openPage } from '@/platform/pages'
-import { storage } from '@/platform/storage'
+import { askUser } from '@/platform/overlays/ask'
+import { openPage } from '@/platform/pages/pages'
+import { storage } from '@/platform/storage/storage'
 import { commandTo } from './armStates'
 
 /** A host that is being armed or disarmed with others, and has not yet done it. */

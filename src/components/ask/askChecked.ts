@@ -1,6 +1,6 @@
 import { markRaw, type Component } from 'vue'
 import type { Fact } from '@/components/facts'
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import CheckedCard from './CheckedCard.vue'
 
 export interface Checked {

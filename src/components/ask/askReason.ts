@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
-import { openCard } from '@/platform/dialogs'
-import { topPage } from '@/platform/pages'
+import { openCard } from '@/platform/overlays/dialogs'
+import { topPage } from '@/platform/pages/pages'
 import ReasonCard from './ReasonCard.vue'
 
 export interface ReasonQuestion {

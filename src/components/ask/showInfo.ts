@@ -1,5 +1,5 @@
 import { markRaw, type Component } from 'vue'
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import InfoCard from './InfoCard.vue'
 
 /** A line with a bold lead-in. */

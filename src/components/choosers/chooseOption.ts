@@ -1,4 +1,4 @@
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import OptionMenu from './OptionMenu.vue'
 import OptionSheet from './OptionSheet.vue'
 import type { Option } from '@/components/form/rows'

@@ -1,5 +1,5 @@
 import { oneAtATime } from '@/common/oneAtATime'
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import type { TimeKind } from './times'
 
 // A double tap on a slow network would open two.

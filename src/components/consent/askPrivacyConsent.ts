@@ -1,8 +1,8 @@
-import { configURL } from '@/common/environment'
-import { openCard } from '@/platform/dialogs'
+import { configURL } from '@/common/server/environment'
+import { openCard } from '@/platform/overlays/dialogs'
 import { os } from '@/platform/os'
 import { privacyConsent } from '@/platform/privacyConsent'
-import { storage } from '@/platform/storage'
+import { storage } from '@/platform/storage/storage'
 import ConsentCard from './ConsentCard.vue'
 
 /** Android keeps the consent itself, elsewhere the app does. */

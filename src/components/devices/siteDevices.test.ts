@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-vi.mock('@/common/server', () => ({}))
+vi.mock('@/common/server/server', () => ({}))
 const { tickedOf, withTicks } = await import('./siteDevices')
 
 const camera = { deviceModel: 'C1', productNo: '7' }

@@ -1,6 +1,6 @@
-import { listOf } from '@/common/listOf'
+import { listOf } from '@/common/server/listOf'
 import { pairAlike } from '@/common/pairAlike'
-import { callServer } from '@/common/server'
+import { callServer } from '@/common/server/server'
 
 /** A device that hangs at a site, as the server lists it; sent back whole. */
 export interface SiteDevice {

@@ -1,4 +1,4 @@
-import { callServer, type CallOptions } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server/server'
 import { deviceCards } from './deviceCards'
 import type { RecordCard, RecordSection } from './recordSections'
 

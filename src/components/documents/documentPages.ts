@@ -1,6 +1,6 @@
-import type { ServerKey } from '@/common/catalogue'
-import { listOf } from '@/common/listOf'
-import { callServer, type CallOptions } from '@/common/server'
+import type { ServerKey } from '@/common/server/catalogue'
+import { listOf } from '@/common/server/listOf'
+import { callServer, type CallOptions } from '@/common/server/server'
 import type { FilterValues } from '@/components/lists/filters'
 import type { LoadPage } from '@/components/lists/usePagedRows'
 

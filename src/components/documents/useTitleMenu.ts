@@ -1,7 +1,7 @@
 import { computed, watchEffect } from 'vue'
 import { oneAtATime } from '@/common/oneAtATime'
-import { chooseLine } from '@/platform/ask'
-import { usePage } from '@/platform/usePage'
+import { chooseLine } from '@/platform/overlays/ask'
+import { usePage } from '@/platform/pages/usePage'
 
 export interface MenuLine {
   text: string

@@ -1,11 +1,11 @@
 import { askReason, type ReasonQuestion } from '@/components/ask/askReason'
 import { useSureSending } from '@/components/useSureSending'
 import { tellChange } from '@/common/changes'
-import { Refusal } from '@/common/server'
-import { account } from '@/common/session'
-import { askUser } from '@/platform/ask'
-import { toast } from '@/platform/dialogs'
-import { usePage } from '@/platform/usePage'
+import { Refusal } from '@/common/server/server'
+import { account } from '@/common/server/session'
+import { askUser } from '@/platform/overlays/ask'
+import { toast } from '@/platform/overlays/dialogs'
+import { usePage } from '@/platform/pages/usePage'
 import { useTitleMenu, type MenuLine } from './useTitleMenu'
 
 interface Voiding {

@@ -1,4 +1,4 @@
-import { isPhone } from '@/common/checks'
+import { isPhone } from '@/common/format/checks'
 
 /** For `paste`: a mobile number copied with blanks, hyphens or its country code goes in as it is needed; anything else is pasted as usual. */
 export function pastePhone(event: ClipboardEvent) {

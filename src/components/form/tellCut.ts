@@ -1,4 +1,4 @@
-import { toast } from '@/platform/dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 
 /** For `beforeinput`: a field takes of a longer text only what it has room for, which nobody would notice. */
 export function tellCut(event: Event, max: number) {

@@ -1,5 +1,5 @@
 import { computed, nextTick, ref, toValue, type MaybeRefOrGetter } from 'vue'
-import { toast } from '@/platform/dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 import { failedChecks, type FormCheck } from './fields'
 
 /**

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
-vi.mock('@/common/environment', () => ({ configURL: { kServicewebBaseUrl: 'https://web' } }))
+vi.mock('@/common/server/environment', () => ({ configURL: { kServicewebBaseUrl: 'https://web' } }))
 const { completeShortcut, packagedPicture, usesPosition } = await import('./shortcuts')
 const { armText, hostDevices } = await import('./scenes')
 

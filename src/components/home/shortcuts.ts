@@ -1,4 +1,4 @@
-import { configURL } from '@/common/environment'
+import { configURL } from '@/common/server/environment'
 import { orderKindList } from '@/domain/orderKinds'
 
 /** A cell of the home screen's grid, as the server keeps it. */

@@ -1,8 +1,8 @@
 import { computed, reactive } from 'vue'
 import { useLoaded } from '@/components/useLoaded'
-import { callServer, postServer } from '@/common/server'
-import { account, readAccount } from '@/common/session'
-import { toast } from '@/platform/dialogs'
+import { callServer, postServer } from '@/common/server/server'
+import { account, readAccount } from '@/common/server/session'
+import { toast } from '@/platform/overlays/dialogs'
 
 export interface WorkArea {
   spaceaccId: string

@@ -1,12 +1,12 @@
 import { ref, watch, type Ref } from 'vue'
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import type { ChannelRecord } from '@/components/video/cameraRecords'
 import type { Opener } from '@/components/video/consentRules'
 import { firstCover, openChannel } from '@/components/video/openCameras'
 import { refreshVideoToken } from '@/components/video/refreshVideoToken'
-import { showWaiting } from '@/platform/dialogs'
-import { usePage } from '@/platform/usePage'
+import { showWaiting } from '@/platform/overlays/dialogs'
+import { usePage } from '@/platform/pages/usePage'
 import type { Scene } from './scenes'
 
 /** The first channel of the customer's cameras: its last picture, and the way into its live view. */

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { callServer } from '@/common/server'
+import { callServer } from '@/common/server/server'
 import defaultBanner from '@/components/pictures/defaultBanner.svg'
 import type { Scene } from './scenes'
 import { publicFileNames, packagedPicture, webAddress, type Shortcut } from './shortcuts'

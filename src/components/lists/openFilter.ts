@@ -1,4 +1,4 @@
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import FilterDrawer from './FilterDrawer.vue'
 import type { FilterSection, FilterValues } from './filters'
 

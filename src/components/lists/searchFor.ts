@@ -1,4 +1,4 @@
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import type { SearchName, SearchParams, SearchRows } from './searchKinds'
 import type { FrameContractRow, FrameSize, StaffRow } from '@/domain/records'
 import SearchPanel from './SearchPanel.vue'

@@ -1,7 +1,7 @@
-import { callServer, type CallOptions } from '@/common/server'
-import type { ServerKey } from '@/common/catalogue'
+import { callServer, type CallOptions } from '@/common/server/server'
+import type { ServerKey } from '@/common/server/catalogue'
 import { distanceText, pointOf, type Point } from '@/common/distance'
-import { account } from '@/common/session'
+import { account } from '@/common/server/session'
 import type {
   HostRow,
   StaffRow,

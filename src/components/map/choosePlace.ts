@@ -1,4 +1,4 @@
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import PlacePicker from './PlacePicker.vue'
 
 export interface ChosenPlace {

@@ -1,5 +1,5 @@
 import { openApp } from '@/platform/calls'
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import { os } from '@/platform/os'
 import NavigationChooser from './NavigationChooser.vue'
 import { systemMapLink, type Destination } from './navigationApps'

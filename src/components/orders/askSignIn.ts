@@ -1,7 +1,7 @@
 import type { Point } from '@/common/distance'
 import { askPermission } from '@/components/permission/askPermission'
-import { openCard, toast } from '@/platform/dialogs'
-import { storage } from '@/platform/storage'
+import { openCard, toast } from '@/platform/overlays/dialogs'
+import { storage } from '@/platform/storage/storage'
 import SignInCard from './SignInCard.vue'
 
 export interface SignInRecord {

@@ -1,11 +1,11 @@
-import { isGranted, logUse, wasAsked } from '@/common/permissionLog'
+import { isGranted, logUse, wasAsked } from '@/common/kept/permissionLog'
 import { answerKeys, consentFeatures, type ConsentFeature, type FeatureKey, type PermissionKind, type Refused } from '@/domain/consentFeatures'
-import { askUser } from '@/platform/ask'
-import { openCard, toast } from '@/platform/dialogs'
-import { notificationState } from '@/platform/notificationPermission'
+import { askUser } from '@/platform/overlays/ask'
+import { openCard, toast } from '@/platform/overlays/dialogs'
+import { notificationState } from '@/platform/push/notificationPermission'
 import { os } from '@/platform/os'
 import { hasPermission, refusalHints, requestPermission } from '@/platform/permissions'
-import { storage } from '@/platform/storage'
+import { storage } from '@/platform/storage/storage'
 import PermissionBanner from './PermissionBanner.vue'
 
 /** Whether the feature may go on: the user's consent first, then the phone's own question. */

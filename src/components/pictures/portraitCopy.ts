@@ -1,8 +1,8 @@
-import { getImgByRelUrl } from '@/common/environment'
-import { readAccount } from '@/common/session'
-import { fileAddress, keepFile } from '@/platform/files'
+import { getImgByRelUrl } from '@/common/server/environment'
+import { readAccount } from '@/common/server/session'
+import { fileAddress, keepFile } from '@/platform/storage/files'
 import { getFile } from '@/platform/http'
-import { storage } from '@/platform/storage'
+import { storage } from '@/platform/storage/storage'
 
 /** The user's own portrait is kept on the phone, its path stored under the portrait's address; it shows without a network. */
 const isOwn = (fileUrl: string) => readAccount()?.fileUrl === fileUrl

@@ -1,6 +1,6 @@
-import { pictureAddress } from '@/common/environment'
-import { openCard } from '@/platform/dialogs'
-import { fileAddress } from '@/platform/files'
+import { pictureAddress } from '@/common/server/environment'
+import { openCard } from '@/platform/overlays/dialogs'
+import { fileAddress } from '@/platform/storage/files'
 
 /** Shows the pictures over the whole screen, to swipe and to zoom; the phone's back closes them. */
 export async function previewPictures(pictures: string[], index = 0) {

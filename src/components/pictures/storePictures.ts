@@ -1,4 +1,4 @@
-import { isKeptFile } from '@/platform/files'
+import { isKeptFile } from '@/platform/storage/files'
 import { uploadPictures, type UploadOptions } from './uploadPictures'
 
 /**

@@ -1,10 +1,10 @@
 import { shallowReactive } from 'vue'
-import { formatDate, plainTime } from '@/common/dates'
-import { configURL, isStoredPicture } from '@/common/environment'
-import { failureText, needLogin, parseReply, Refusal, requestHeaders, signedEnvelope } from '@/common/server'
-import { account } from '@/common/session'
-import { showWaiting, toast } from '@/platform/dialogs'
-import { readFile } from '@/platform/files'
+import { formatDate, plainTime } from '@/common/format/dates'
+import { configURL, isStoredPicture } from '@/common/server/environment'
+import { failureText, needLogin, parseReply, Refusal, requestHeaders, signedEnvelope } from '@/common/server/server'
+import { account } from '@/common/server/session'
+import { showWaiting, toast } from '@/platform/overlays/dialogs'
+import { readFile } from '@/platform/storage/files'
 import { HttpFailure, postFile } from '@/platform/http'
 
 interface StoredPicture {

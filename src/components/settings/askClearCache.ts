@@ -1,5 +1,5 @@
-import { dropAllOpeningDrafts } from '@/common/openingDrafts'
-import { askUser } from '@/platform/ask'
+import { dropAllOpeningDrafts } from '@/common/kept/openingDrafts'
+import { askUser } from '@/platform/overlays/ask'
 
 /** `more` goes with the drafts. */
 export const askClearCache = (more?: () => void) =>

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { toast } from '@/platform/dialogs'
-import { storage } from '@/platform/storage'
+import { toast } from '@/platform/overlays/dialogs'
+import { storage } from '@/platform/storage/storage'
 
 /** A switch that only this phone keeps, as part of a settings row. */
 export function useLocalSwitch(key: 'messageTS' | 'messageGX') {

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
-import { Refusal } from '@/common/server'
+import { Refusal } from '@/common/server/server'
 import type { SettingText } from '@/common/settings/settingText'
 import { useLoaded } from '@/components/useLoaded'
-import { toast } from '@/platform/dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 
 /**
  * A setting as a page shows and changes it. It can't be changed before it has been read, so that a failed

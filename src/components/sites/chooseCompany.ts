@@ -1,6 +1,6 @@
 import { chooseOption } from '@/components/choosers/chooseOption'
-import { callServer, type CallOptions } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer, type CallOptions } from '@/common/server/server'
+import { account } from '@/common/server/session'
 
 interface Company {
   code: string | number

@@ -1,6 +1,6 @@
 import type { Fact } from '@/components/facts'
-import { hasRight } from '@/common/session'
-import { toast } from '@/platform/dialogs'
+import { hasRight } from '@/common/server/session'
+import { toast } from '@/platform/overlays/dialogs'
 
 /** A record's site, as a way to it for those who may see sites. */
 export function siteFact(storeNo: string | undefined, { openPage }: { openPage: (address: string, query?: Record<string, string>) => unknown }, fallback = '--'): Fact {

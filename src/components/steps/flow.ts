@@ -1,9 +1,9 @@
 import type { Component } from 'vue'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
 import type { DocumentKind } from '@/common/changes'
-import type { DocumentDraft } from '@/common/drafts'
-import type { CallOptions } from '@/common/server'
-import type { Query } from '@/platform/pages'
+import type { DocumentDraft } from '@/common/kept/drafts'
+import type { CallOptions } from '@/common/server/server'
+import type { Query } from '@/platform/pages/pages'
 
 /** Every document filled in step by step belongs to a site, which its first step shows or chooses. */
 interface OfSite {

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import UpdateDialog from './UpdateDialog.vue'
 
 /** The server's reply about the newest version. */

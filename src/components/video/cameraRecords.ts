@@ -1,4 +1,4 @@
-import type { Camera, CameraState } from '@/platform/video'
+import type { Camera, CameraState } from '@/platform/media/video'
 
 /** "1" allows it. */
 export interface Rights {

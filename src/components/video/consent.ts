@@ -1,9 +1,9 @@
-import { logUse } from '@/common/permissionLog'
-import { askUser } from '@/platform/ask'
-import { toast } from '@/platform/dialogs'
+import { logUse } from '@/common/kept/permissionLog'
+import { askUser } from '@/platform/overlays/ask'
+import { toast } from '@/platform/overlays/dialogs'
 import { os } from '@/platform/os'
 import { refusalHints, requestPermission } from '@/platform/permissions'
-import { storage } from '@/platform/storage'
+import { storage } from '@/platform/storage/storage'
 import { afterAnswer, consentKeys, type Opener, type VideoPermission } from './consentRules'
 
 const questions = {

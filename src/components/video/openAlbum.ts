@@ -1,4 +1,4 @@
-import { openCard } from '@/platform/dialogs'
+import { openCard } from '@/platform/overlays/dialogs'
 import { mayUse } from './consent'
 import type { Opener } from './consentRules'
 import { once } from './once'

@@ -1,4 +1,4 @@
-import type { Recording } from '@/platform/video'
+import type { Recording } from '@/platform/media/video'
 
 /** What to play from a moment on: the recording that holds it, or the next one after it. */
 export function recordingFrom(recordings: Recording[], time: number) {

@@ -1,7 +1,7 @@
-import { postServer } from '@/common/server'
-import { account } from '@/common/session'
-import { toast } from '@/platform/dialogs'
-import { setAccessToken, videoModule } from '@/platform/video'
+import { postServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
+import { toast } from '@/platform/overlays/dialogs'
+import { setAccessToken, videoModule } from '@/platform/media/video'
 
 let underway: Promise<void> | undefined
 

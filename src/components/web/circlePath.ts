@@ -1,7 +1,7 @@
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import { satellitePosition } from '@/platform/position'
-import { storage } from '@/platform/storage'
+import { storage } from '@/platform/storage/storage'
 import { loginQuery } from './webPageAddress'
 
 /** The joint-defence circle on the web host. It wants to know where the phone is; without an answer it gets zeros. */

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
-import { callServer, Refusal } from '@/common/server'
-import { account } from '@/common/session'
-import { toast } from '@/platform/dialogs'
+import { callServer, Refusal } from '@/common/server/server'
+import { account } from '@/common/server/session'
+import { toast } from '@/platform/overlays/dialogs'
 import { frameJson, groupsOf, isShown, withTile, type TileConfiguration } from './tiles'
 
 let lastTurn: Promise<unknown> = Promise.resolve()

@@ -1,6 +1,6 @@
-import { listOf } from '@/common/listOf'
-import { callServer, type CallOptions } from '@/common/server'
-import { account } from '@/common/session'
+import { listOf } from '@/common/server/listOf'
+import { callServer, type CallOptions } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import { armMoment, learnDevice } from '@/components/arming/armStates'
 import type { Device } from './severalRun'
 

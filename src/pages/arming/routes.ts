@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/index/dev_List', title: '布撤防', screen: () => import('./DeviceList.vue') },

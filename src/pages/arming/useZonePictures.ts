@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
-import { getImgByRelUrl } from '@/common/environment'
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { getImgByRelUrl } from '@/common/server/environment'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import defaultBanner from '@/components/pictures/defaultBanner.svg'
 
 /** The pictures that the operator shows over the arming screens. */

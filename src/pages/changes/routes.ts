@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 const changes = '/pages/operateCenter/devChange'
 const stops = '/pages/operateCenter/pauseSevrice'
@@ -14,7 +14,7 @@ export default [
   { path: `${changes}/reduceChangeOne`, title: '减装变更', button: 'menu', screen: changeStep, props: { step: 1 } },
   { path: `${changes}/reduceChangeTwo`, title: '减装变更', screen: changeStep, props: { step: 2 } },
   { path: `${changes}/addChangeOne`, title: '加装变更', screen: () => import('./devices/PhotoStep.vue') },
-  { path: `${changes}/addChangeTwo`, title: '加装变更', screen: () => import('./devices/HostDevices.vue') },
+  { path: `${changes}/addChangeTwo`, title: '加装变更', screen: () => import('./devices/PlacedDevices.vue') },
   { path: `${changes}/reduceChangeDetail`, title: '减装变更', button: 'menu', screen: changeRecord, props: { kind: 'reduction' } },
   { path: `${changes}/addChangeDetail`, title: '加装变更', button: 'menu', screen: changeRecord, props: { kind: 'addition' } },
   { path: `${changes}/addChangeTwoDetail`, title: '加装变更', screen: changeRecord, props: { kind: 'filed' } },

@@ -1,6 +1,6 @@
 import { deviceCard } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
-import { price } from '@/common/money'
+import { price } from '@/common/format/money'
 
 /** A design with its contract and invoices, worded for reading; any field may be missing. */
 export interface ContractReply {

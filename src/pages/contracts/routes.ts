@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 const site = () => import('./site/SiteInformationStep.vue')
 const contract = () => import('./ContractPage.vue')

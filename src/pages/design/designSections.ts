@@ -1,9 +1,9 @@
 import { deviceCards } from '@/components/documents/deviceCards'
 import type { RecordSection } from '@/components/documents/recordSections'
 import type { Fact } from '@/components/facts'
-import type { StoredDesign } from '@/components/documents/storedDesign'
-import { dateOf } from '@/common/dates'
-import { price } from '@/common/money'
+import type { StoredDesign } from '@/components/designs/storedDesign'
+import { dateOf } from '@/common/format/dates'
+import { price } from '@/common/format/money'
 
 type Own = NonNullable<StoredDesign['design']>
 const source = (isRent: unknown) => (Number(isRent) === 1 ? '租赁公司设备' : '客户自己设备')

@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 const newOrder = { text: '新建' }
 const orders = () => import('./orders/CustomerOrders.vue')

@@ -1,10 +1,10 @@
 import { stopAlarm } from '@/common/alarmSound'
-import { readAccount } from '@/common/session'
+import { readAccount } from '@/common/server/session'
 import { keepMessage } from '@/domain/keepMessage'
 import { pushLanding, type PushMessage } from '@/domain/noticeKinds'
 import { os } from '@/platform/os'
-import { openPage, redirectPage, topPage } from '@/platform/pages'
-import { onPush, takeLaunchMessage } from '@/platform/push'
+import { openPage, redirectPage, topPage } from '@/platform/pages/pages'
+import { onPush, takeLaunchMessage } from '@/platform/push/push'
 
 /** Opens the message's screen over whatever page the user is on; a list that is open already comes up anew. */
 function land(message: PushMessage) {

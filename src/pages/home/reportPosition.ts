@@ -1,7 +1,7 @@
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import { currentPosition } from '@/platform/position'
-import { storage } from '@/platform/storage'
+import { storage } from '@/platform/storage/storage'
 
 /** Tells the server once where the phone is, if it was ever allowed to know. */
 export async function reportPosition() {

@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/index/index', title: '首页', root: true, tab: true, bar: 'custom', pullDown: true, subViews: ['operateForIndex'], screen: () => import('./HomeScreen.vue') },

@@ -1,10 +1,10 @@
-import { keys, loginSecret } from '@/common/environment'
-import { sha256_digest } from '@/common/envelope'
-import { postServer, Refusal } from '@/common/server'
-import type { Account } from '@/common/session'
-import { toast } from '@/platform/dialogs'
-import { takeLaunchMessage } from '@/platform/push'
-import { storage } from '@/platform/storage'
+import { keys, loginSecret } from '@/common/server/environment'
+import { sha256_digest } from '@/common/server/envelope'
+import { postServer, Refusal } from '@/common/server/server'
+import type { Account } from '@/common/server/session'
+import { toast } from '@/platform/overlays/dialogs'
+import { takeLaunchMessage } from '@/platform/push/push'
+import { storage } from '@/platform/storage/storage'
 
 /** Signs in and stores the login; the password leaves the screen only as its digest. False when the phone had no room for the login, which then ends with the app. */
 export async function logIn(name: string, password: string, pushid: string) {

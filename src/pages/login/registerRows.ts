@@ -1,4 +1,4 @@
-import { isPhone } from '@/common/checks'
+import { isPhone } from '@/common/format/checks'
 
 export type RowName = 'phone' | 'name' | 'password'
 

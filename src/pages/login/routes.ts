@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/index/guide', title: '引导页', bar: 'off', bounce: false, screen: () => import('./GuideScreen.vue') },

@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/operateCenter/infoMaintenance', title: '信息维护', button: { text: '新建' }, screen: () => import('./MaintenanceList.vue') },

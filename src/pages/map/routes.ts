@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 const map = () => import('./ElectronicMap.vue')
 const track = () => import('./TrackMap.vue')

@@ -1,4 +1,4 @@
-import { formatDate } from '@/common/dates'
+import { formatDate } from '@/common/format/dates'
 
 export const millisecondsOf = (text: string) => new Date(text.replaceAll('-', '/')).getTime()
 

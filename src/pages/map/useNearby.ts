@@ -1,13 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
 import { pointOf, type Point } from '@/common/distance'
-import { listOf } from '@/common/listOf'
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { listOf } from '@/common/server/listOf'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import { newestOnly } from '@/common/newestOnly'
 import { armMoment, knownArm, learnArm } from '@/components/arming/armStates'
 import type { MapMarker } from '@/components/map/MarkerLayer'
 import { hostTarget } from '@/domain/arming'
-import { usePage } from '@/platform/usePage'
+import { usePage } from '@/platform/pages/usePage'
 import { hostKinds, worker } from './markerKinds'
 
 /** What lies on the map: 0 a worker; 1 armed, 2 disarmed, 3 undetermined hosts. */

@@ -1,6 +1,6 @@
-import { callServer } from '@/common/server'
+import { callServer } from '@/common/server/server'
 import { pointOf, type Point } from '@/common/distance'
-import { listOf } from '@/common/listOf'
+import { listOf } from '@/common/server/listOf'
 
 /** The outlines of an account's work areas; some have none. */
 export async function loadAreas(accId: string, { silent = false } = {}): Promise<Point[][]> {

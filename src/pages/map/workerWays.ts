@@ -1,5 +1,5 @@
-import { toast } from '@/platform/dialogs'
-import type { usePage } from '@/platform/usePage'
+import { toast } from '@/platform/overlays/dialogs'
+import type { usePage } from '@/platform/pages/usePage'
 
 interface TrackedWorker {
   id: string

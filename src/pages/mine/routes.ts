@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 const submitButton = { text: '提交' }
 

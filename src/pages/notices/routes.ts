@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/index/otherMessage', title: '其他消息', screen: () => import('./OtherMessages.vue') },

@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 import devices from './devices/routes'
 import steps from './steps/routes'
 

@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/operateCenter/operateCenter', title: '运营中心', root: true, tab: true, bar: 'custom', darkStatusText: true, screen: () => import('./OperationsCentre.vue') },

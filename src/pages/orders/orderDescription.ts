@@ -1,8 +1,8 @@
 import type { Fact } from '@/components/facts'
 import { isGiven } from '@/components/form/rows'
 import type { FieldRow, FormCheck, Values } from '@/components/form/fields'
-import type { OrderLists } from '@/components/orders/orderDictionary'
-import type { Account } from '@/common/session'
+import type { OrderLists } from './orderDictionary'
+import type { Account } from '@/common/server/session'
 import type { OrderKind } from '@/domain/orderKinds'
 import type { CheckGroup } from './detail/acceptanceCheck'
 

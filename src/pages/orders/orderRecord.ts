@@ -1,4 +1,4 @@
-import type { Account } from '@/common/session'
+import type { Account } from '@/common/server/session'
 import type { OrderKind } from '@/domain/orderKinds'
 
 type Values = Record<string, unknown>

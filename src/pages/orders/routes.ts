@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 const list = () => import('./list/OrderList.vue')
 const detail = () => import('./detail/OrderDetail.vue')

@@ -1,9 +1,9 @@
 import type { SignInRecord } from '@/components/orders/askSignIn'
 import { tellChange } from '@/common/changes'
-import { callServer, type CallOptions } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server/server'
 import type { OrderKind } from '@/domain/orderKinds'
 import { isNormalDistance } from '@/domain/signInDistance'
-import { toast } from '@/platform/dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 
 const stateOf = ({ distance }: SignInRecord) => (isNormalDistance(distance) ? '0' : '1')
 

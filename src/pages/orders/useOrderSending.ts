@@ -1,10 +1,10 @@
 import { useSureSending } from '@/components/useSureSending'
-import type { ServerKey } from '@/common/catalogue'
-import { callServer, Refusal, type CallOptions } from '@/common/server'
-import { account } from '@/common/session'
+import type { ServerKey } from '@/common/server/catalogue'
+import { callServer, Refusal, type CallOptions } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import type { OrderKind } from '@/domain/orderKinds'
-import { toast } from '@/platform/dialogs'
-import { usePage } from '@/platform/usePage'
+import { toast } from '@/platform/overlays/dialogs'
+import { usePage } from '@/platform/pages/usePage'
 import type { OrderRecord } from './orderDescription'
 
 export type Texts = Record<string, string>

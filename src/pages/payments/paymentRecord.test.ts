@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cents, yuan } from '@/common/money'
+import { cents, yuan } from '@/common/format/money'
 import { applicationsOf, collectionOf, deducted, invoicePage, invoiceProgress, periodText, type PaymentRecord } from './paymentRecord'
 
 test.each([

@@ -1,7 +1,7 @@
 import type { RecordSection } from '@/components/documents/recordSections'
 import { isGiven } from '@/components/form/rows'
-import { dateOf } from '@/common/dates'
-import { cents, sumText } from '@/common/money'
+import { dateOf } from '@/common/format/dates'
+import { cents, sumText } from '@/common/format/money'
 import type { StateTone } from '@/domain/stateTone'
 
 type Given = string | number

@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/operateCenter/toBePaidList', title: '待缴费记录', bar: 'custom', screen: () => import('./owed/ContractPayments.vue') },

@@ -1,5 +1,5 @@
 import { useLoaded } from '@/components/useLoaded'
-import { callServer, type CallOptions } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server/server'
 import type { PaymentRecord } from './paymentRecord'
 
 export const readPayment = (paymentNo: string, options?: CallOptions) =>

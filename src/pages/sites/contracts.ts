@@ -1,5 +1,5 @@
-import { listOf } from '@/common/listOf'
-import { callServer, type CallOptions } from '@/common/server'
+import { listOf } from '@/common/server/listOf'
+import { callServer, type CallOptions } from '@/common/server/server'
 
 export interface ContractRow {
   contractNo: string

@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/applicationCenter/orderRecord', title: '合同记录', screen: () => import('./SiteContracts.vue') },

@@ -1,5 +1,5 @@
 /** What can be started at a site, in the order of the bar. */
-export const siteActions = ['加装', '减装', '信息维护', '变更', '续签'] as const
+const siteActions = ['加装', '减装', '信息维护', '变更', '续签'] as const
 export type SiteAction = (typeof siteActions)[number]
 
 const tips: Partial<Record<SiteAction, string>> = {

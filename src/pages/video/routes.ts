@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/index/Video_List', title: '', bar: 'custom', screen: () => import('./ChannelList.vue') },

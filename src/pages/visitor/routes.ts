@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 export default [
   { path: '/pages/browseMode/applicationCenter/applicationCenter', title: '应用中心', root: true, tab: true, screen: () => import('./VisitorApplicationCentre.vue') },

@@ -2,9 +2,9 @@ import { markedDevices, tickedOf, type TickedDevice } from '@/components/devices
 import { readChange, type DeviceChange } from '@/components/documents/changeSections'
 import { firstRows } from '@/components/documents/documentPages'
 import type { StepFlow } from '@/components/steps/flow'
-import { documentDraft } from '@/common/drafts'
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { documentDraft } from '@/common/kept/drafts'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import type { DocumentItem } from '@/domain/documents'
 
 /** What additions and reductions of devices do alike. */

@@ -1,7 +1,7 @@
 import type { DeviceChange } from '@/components/documents/changeSections'
 import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
-import { callServer } from '@/common/server'
+import { callServer } from '@/common/server/server'
 import { changeDocument, sendChange, tickedDevices } from './change'
 import { tickStep } from './tickStep'
 

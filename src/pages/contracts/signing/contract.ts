@@ -1,10 +1,10 @@
 import { isGiven } from '@/components/form/rows'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
 import { agrees } from '@/components/agrees'
-import type { StoredCustomer, StoredDesign } from '@/components/documents/storedDesign'
-import { isIdentityNumber } from '@/common/checks'
-import { dateOf } from '@/common/dates'
-import { account } from '@/common/session'
+import type { StoredCustomer, StoredDesign } from '@/components/designs/storedDesign'
+import { isIdentityNumber } from '@/common/format/checks'
+import { dateOf } from '@/common/format/dates'
+import { account } from '@/common/server/session'
 
 /** Whom invoices go to, as lists of customers, designs and contracts hold it. */
 export interface Customer {
@@ -123,7 +123,7 @@ export const natures = [
   '特业市场类', '厂矿类', '服务业类', '通讯运营商类', '医疗卫生类', '教育培训', '酒店及娱乐场所', '办公场所', '企事业单位', '公安司法', '能源类',
 ].map((desc) => ({ code: desc, desc }))
 export const customerKinds = [{ code: '0', desc: '个人' }, { code: '1', desc: '企业' }]
-export const invoiceKinds = [{ code: '1', desc: '专用发票' }, { code: '2', desc: '增值税电子普通发票' }]
+const invoiceKinds = [{ code: '1', desc: '专用发票' }, { code: '2', desc: '增值税电子普通发票' }]
 const formerKind = { code: '0', desc: '增值税普通发票' }
 export const invoiceKindOf = ({ taxType }: Form) => [...invoiceKinds, formerKind].find(({ code }) => code === taxType)?.desc
 

@@ -1,4 +1,4 @@
-import { callServer } from '@/common/server'
+import { callServer } from '@/common/server/server'
 import type { DocumentItem } from '@/domain/documents'
 
 /**

@@ -1,4 +1,4 @@
-import { callServer, type CallOptions } from '@/common/server'
+import { callServer, type CallOptions } from '@/common/server/server'
 
 export interface BusinessType {
   storeType: string | number

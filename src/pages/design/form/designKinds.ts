@@ -23,7 +23,7 @@ export interface DesignKind {
   searchHint: string
 }
 
-export const sources: Option[] = [{ code: 1, desc: '租赁公司设备' }, { code: 0, desc: '客户自己设备' }]
+const sources: Option[] = [{ code: 1, desc: '租赁公司设备' }, { code: 0, desc: '客户自己设备' }]
 const places: Option[] = [{ code: 0, desc: '本地' }, { code: 1, desc: '异地' }]
 const yesNo: Option[] = [{ code: 0, desc: '是' }, { code: 1, desc: '否' }]
 const levels: Option[] = ['一星', '二星', '五星'].map((desc) => ({ code: desc, desc }))
@@ -166,4 +166,4 @@ const ofSiteInService = (title: string, contractType: 'renew' | 'change', priceL
 })
 
 export const renewal = ofSiteInService('续签', 'renew', '续费报价')
-export const change = ofSiteInService('变更', 'change', '实际报价')
+export const amendment = ofSiteInService('变更', 'change', '实际报价')

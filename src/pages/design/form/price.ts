@@ -1,4 +1,4 @@
-import { price } from '@/common/money'
+import { price } from '@/common/format/money'
 import type { Design } from './design'
 
 /** The parts of the company's cost, in yuan. */

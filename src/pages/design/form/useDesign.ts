@@ -2,20 +2,20 @@ import { computed, ref, watch } from 'vue'
 import { askChecked } from '@/components/ask/askChecked'
 import { isGiven } from '@/components/form/rows'
 import { useFormChecks } from '@/components/form/useFormChecks'
-import { customerOrders } from '@/components/documents/customerOrders'
-import { readDesign } from '@/components/documents/storedDesign'
+import { customerOrders } from '@/components/designs/customerOrders'
+import { readDesign } from '@/components/designs/storedDesign'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
 import { useSureSending } from '@/components/useSureSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
-import { draftPlace } from '@/common/drafts'
+import { draftPlace } from '@/common/kept/drafts'
 import { newestOnly } from '@/common/newestOnly'
-import { callServer, Refusal } from '@/common/server'
+import { callServer, Refusal } from '@/common/server/server'
 import type { DocumentItem } from '@/domain/documents'
-import { toast } from '@/platform/dialogs'
-import { usePage } from '@/platform/usePage'
+import { toast } from '@/platform/overlays/dialogs'
+import { usePage } from '@/platform/pages/usePage'
 import { contractMonths, costBasis, emptyDesign, type Design } from './design'
 import type { DesignKind } from './designKinds'
 import { isStored, type DesignRecord } from './designRecord'
@@ -32,7 +32,7 @@ interface Sent extends DesignRecord {
 const hasComeBack = ({ processStepCode }: DocumentItem) => processStepCode.endsWith('_design_refuse')
 
 /** Where the form's content comes from and what is sent of it. */
-export interface DesignSource {
+export interface DesignTask {
   kind: DesignKind
   /** tells its draft from others */
   draftName: string
@@ -43,7 +43,7 @@ export interface DesignSource {
   costFailure: string
 }
 
-export function useDesign({ kind, draftName, read, record, costRecord = record, costFailure }: DesignSource, sent: (order?: DocumentItem) => unknown) {
+export function useDesign({ kind, draftName, read, record, costRecord = record, costFailure }: DesignTask, sent: (order?: DocumentItem) => unknown) {
   const page = usePage()
   const guard = useTapGuard({ pause: 0 })
   const form = ref<Design>(emptyDesign(0))

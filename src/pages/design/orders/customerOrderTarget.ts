@@ -1,4 +1,4 @@
-import type { StoredDesign } from '@/components/documents/storedDesign'
+import type { StoredDesign } from '@/components/designs/storedDesign'
 import { centrePage, type DocumentItem, type Target } from '@/domain/documents'
 
 /** A renewal or change that came back; its form begins with the stored design. */

@@ -1,7 +1,7 @@
-import { updateAccount } from '@/common/session'
+import { updateAccount } from '@/common/server/session'
 import { choosePictures } from '@/components/pictures/pickPictures'
 import { uploadPictures } from '@/components/pictures/uploadPictures'
-import { toast } from '@/platform/dialogs'
+import { toast } from '@/platform/overlays/dialogs'
 import { saveProfile } from './saveProfile'
 
 /** Takes or picks a head portrait, stores it and puts it into the profile. */

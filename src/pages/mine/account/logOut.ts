@@ -1,11 +1,11 @@
-import { callServer, type CallOptions } from '@/common/server'
-import { account } from '@/common/session'
-import { wipeStorage } from '@/common/wipeStorage'
+import { callServer, type CallOptions } from '@/common/server/server'
+import { account } from '@/common/server/session'
+import { wipeStorage } from '@/common/kept/wipeStorage'
 import { unfinishedHosts } from '@/components/arming/unfinished'
 import { actOf } from '@/domain/arming'
-import { askUser } from '@/platform/ask'
-import { toast } from '@/platform/dialogs'
-import { relaunch } from '@/platform/pages'
+import { askUser } from '@/platform/overlays/ask'
+import { toast } from '@/platform/overlays/dialogs'
+import { relaunch } from '@/platform/pages/pages'
 import { stopTracking } from '@/platform/track'
 
 /** Only as long as the phone knows the account. */

@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { sha256_digest } from '@/common/envelope'
+import { sha256_digest } from '@/common/server/envelope'
 
 /** Of the current password, for the steps that change phone or password. It stands in no address, store or log. */
 let digest = ''

@@ -1,5 +1,5 @@
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 
 /** The whole profile goes to the server, with what has changed in it; a field without a value as null, as it came. */
 export function saveProfile(changes: { realname?: string; headportraitid?: string; url?: string }, busy: string) {

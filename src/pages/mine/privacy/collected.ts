@@ -1,6 +1,6 @@
-import { maskName, maskPhone } from '@/common/masks'
-import { account } from '@/common/session'
-import { storage } from '@/platform/storage'
+import { maskName, maskPhone } from '@/common/format/masks'
+import { account } from '@/common/server/session'
+import { storage } from '@/platform/storage/storage'
 import type { DisclosedItem } from './disclosure'
 
 const state = (key: string) => (storage.get(key) ? '已搜集' : '未搜集')

@@ -1,4 +1,4 @@
-import { readUseLog, type UseKind } from '@/common/permissionLog'
+import { readUseLog, type UseKind } from '@/common/kept/permissionLog'
 
 const kinds: [UseKind, string][] = [['camera', '相机权限'], ['storage', '存储权限'], ['location', '位置信息权限'], ['microphone', '麦克风权限']]
 

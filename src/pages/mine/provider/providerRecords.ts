@@ -1,5 +1,5 @@
-import { postServer } from '@/common/server'
-import { account } from '@/common/session'
+import { postServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 
 export interface ProviderRow {
   servicespId: string

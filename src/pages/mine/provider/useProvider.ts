@@ -1,5 +1,5 @@
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import { useLoaded } from '@/components/useLoaded'
 import type { ProviderProfile } from './providerRecords'
 

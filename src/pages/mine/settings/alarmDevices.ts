@@ -1,6 +1,6 @@
-import { listOf } from '@/common/listOf'
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { listOf } from '@/common/server/listOf'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 
 export interface AlarmDevice {
   devId: string

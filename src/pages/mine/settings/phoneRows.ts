@@ -1,7 +1,7 @@
 import type { SettingGroup } from '@/components/settings/settingRows'
 import { openAppSettings } from '@/platform/appSettings'
 import { phoneModel } from '@/platform/device'
-import { pushDiagnostics } from '@/platform/pushDiagnostics'
+import { pushDiagnostics } from '@/platform/push/pushDiagnostics'
 
 /** What this phone does with messages, with the way to change it. */
 export async function phoneRows(): Promise<SettingGroup[]> {

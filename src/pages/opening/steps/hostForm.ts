@@ -1,4 +1,4 @@
-import { isLettersAndDigits } from '@/common/checks'
+import { isLettersAndDigits } from '@/common/format/checks'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
 import type { Host } from './sectorInfo'
 

@@ -3,7 +3,7 @@ import type { SiteReport, StoredReport } from './report'
 
 vi.hoisted(() => vi.stubGlobal('location', new URL('http://app/')))
 const sent = vi.hoisted(() => vi.fn())
-vi.mock('@/common/server', () => ({ callServer: sent, postServer: sent }))
+vi.mock('@/common/server/server', () => ({ callServer: sent, postServer: sent }))
 const { opening } = await import('./opening')
 const { resumption } = await import('./resumption')
 const { siteFacts } = await import('./reportSteps')

@@ -1,6 +1,6 @@
 import { sameCode } from '@/components/form/rows'
 import type { Step } from '@/components/steps/flow'
-import { callServer } from '@/common/server'
+import { callServer } from '@/common/server/server'
 import ContactsStep from './ContactsStep.vue'
 import InstallationStep from './InstallationStep.vue'
 import { emptyContact, emptyHolder, filled, longText, storedHolder, type Contact, type SiteReport } from './report'

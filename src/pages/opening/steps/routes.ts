@@ -1,4 +1,4 @@
-import type { Route } from '@/platform/route'
+import type { Route } from '@/platform/pages/route'
 
 const at = '/pages/operateCenter'
 const opening = () => import('./OpeningStep.vue')

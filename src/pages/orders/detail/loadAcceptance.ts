@@ -1,4 +1,4 @@
-import { callServer } from '@/common/server'
+import { callServer } from '@/common/server/server'
 import { buildGroups, type CheckGroup, type SiteDevice, type TemplateEntry } from './acceptanceCheck'
 
 interface Acceptance {

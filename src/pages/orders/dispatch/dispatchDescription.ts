@@ -2,9 +2,9 @@ import { told, type FieldRow, type FormCheck, type Values } from '@/components/f
 import { isGiven, sameCode } from '@/components/form/rows'
 import type { AlarmEvent } from '@/domain/alarmEvent'
 import type { HostRow, StaffRow } from '@/domain/records'
-import type { OrderLists } from '@/components/orders/orderDictionary'
+import type { OrderLists } from '../orderDictionary'
 import type { Point } from '@/common/distance'
-import type { Account } from '@/common/session'
+import type { Account } from '@/common/server/session'
 import type { OrderKind } from '@/domain/orderKinds'
 
 /** What the dispatcher enters; the kind's own values stand beside these. */

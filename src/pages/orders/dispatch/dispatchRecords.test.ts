@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { failedChecks } from '@/components/form/fields'
 import type { HostRow, StaffRow } from '@/domain/records'
-import type { Account } from '@/common/session'
+import type { Account } from '@/common/server/session'
 import type { OrderKind } from '@/domain/orderKinds'
 import { clearStale, emptyForm, type DispatchForm } from './dispatchDescription'
 import { dispatchDescriptions } from './kinds'
 
-vi.mock('@/common/server', () => ({}))
+vi.mock('@/common/server/server', () => ({}))
 
 const me = { accId: '1005', ainfoRealname: '赵雅琴', servicespId: '9' } as Account
 const host = { userId: '20001' } as HostRow

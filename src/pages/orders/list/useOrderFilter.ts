@@ -2,8 +2,8 @@ import { computed, reactive, ref, shallowRef, type Ref } from 'vue'
 import { emptyFilter, type FilterSection } from '@/components/lists/filters'
 import { openFilter } from '@/components/lists/openFilter'
 import { quickWindows } from '@/common/quickWindow'
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import type { OrderListDescription } from './orderLists'
 
 interface WorkArea {

@@ -2,9 +2,9 @@ import { computed, ref } from 'vue'
 import { isGiven } from '@/components/form/rows'
 import { fullMoney } from '@/components/form/units'
 import { useLoaded } from '@/components/useLoaded'
-import { cents } from '@/common/money'
-import { callServer } from '@/common/server'
-import { showWaiting, toast } from '@/platform/dialogs'
+import { cents } from '@/common/format/money'
+import { callServer } from '@/common/server/server'
+import { showWaiting, toast } from '@/platform/overlays/dialogs'
 import type { PaymentRecord } from '../paymentRecord'
 
 interface Preview {

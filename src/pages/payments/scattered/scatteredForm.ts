@@ -1,6 +1,6 @@
 import { fullMoney } from '@/components/form/units'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
-import { cents } from '@/common/money'
+import { cents } from '@/common/format/money'
 import type { SiteRow } from '@/domain/records'
 import type { PaymentRecord } from '../paymentRecord'
 

@@ -1,4 +1,4 @@
-import { isPhone } from '@/common/checks'
+import { isPhone } from '@/common/format/checks'
 import { choosePlace } from '@/components/map/choosePlace'
 import type { FieldRow } from '@/components/form/fields'
 import { orderKinds } from '@/domain/orderKinds'

@@ -1,7 +1,7 @@
-import { formatDate } from '@/common/dates'
+import { formatDate } from '@/common/format/dates'
 import { chooseOption } from '@/components/choosers/chooseOption'
 import { sameCode } from '@/components/form/rows'
-import { descOf } from '@/components/orders/orderDictionary'
+import { descOf } from '../../orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
 import { orderRecord } from '../../orderRecord'
 import {

@@ -1,6 +1,6 @@
 import { isGiven, type Option } from '@/components/form/rows'
-import { callServer } from '@/common/server'
-import { account } from '@/common/session'
+import { callServer } from '@/common/server/server'
+import { account } from '@/common/server/session'
 import { orderKinds } from '@/domain/orderKinds'
 import { orderRecord } from '../../orderRecord'
 import {

@@ -1,6 +1,6 @@
 import { callNumber } from '@/components/callNumber'
 import { isGiven } from '@/components/form/rows'
-import { descOf } from '@/components/orders/orderDictionary'
+import { descOf } from '../../orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
 import { codeOf, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'
 import { orderRecord } from '../../orderRecord'

@@ -1,6 +1,6 @@
-import { formatDate } from '@/common/dates'
+import { formatDate } from '@/common/format/dates'
 import { chooseTime } from '@/components/choosers/chooseTime'
-import { descOf, without } from '@/components/orders/orderDictionary'
+import { descOf, without } from '../../orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
 import { arrivalChecks, codeOf, endPosition, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'

@@ -1,5 +1,5 @@
 import { isGiven } from '@/components/form/rows'
-import { descOf } from '@/components/orders/orderDictionary'
+import { descOf } from '../../orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
 import { isComplete } from '../acceptanceCheck'

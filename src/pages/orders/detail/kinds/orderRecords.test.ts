@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { failedChecks } from '@/components/form/fields'
-import type { Account } from '@/common/session'
+import type { Account } from '@/common/server/session'
 import type { OrderKind } from '@/domain/orderKinds'
 import { buildGroups } from '../acceptanceCheck'
 import { orderDescriptions } from './'

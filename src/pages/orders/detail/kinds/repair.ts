@@ -1,6 +1,6 @@
 import { callNumber } from '@/components/callNumber'
 import { isGiven } from '@/components/form/rows'
-import { descOf } from '@/components/orders/orderDictionary'
+import { descOf } from '../../orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
 import { arrivalFields, arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'

@@ -1,4 +1,4 @@
-import { descOf, without } from '@/components/orders/orderDictionary'
+import { descOf, without } from '../../orderDictionary'
 import { siteFact } from '@/components/sites/siteFact'
 import { orderKinds } from '@/domain/orderKinds'
 import { arrivalFields, arrivalChecks, codeOf, dispatchTag, endPosition, hasPhoto, photoFields, type OrderDescription } from '../../orderDescription'

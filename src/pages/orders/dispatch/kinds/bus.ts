@@ -1,4 +1,4 @@
-import { isPhone } from '@/common/checks'
+import { isPhone } from '@/common/format/checks'
 import { orderKinds } from '@/domain/orderKinds'
 import { filled, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
 import { orderRecord } from '../../orderRecord'

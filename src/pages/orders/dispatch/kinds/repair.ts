@@ -1,5 +1,5 @@
 import type { Values } from '@/components/form/fields'
-import { descOf, without, type OrderLists } from '@/components/orders/orderDictionary'
+import { descOf, without, type OrderLists } from '../../orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
 import { filled, hostChosen, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
 import { orderRecord } from '../../orderRecord'

@@ -1,4 +1,4 @@
-import { without } from '@/components/orders/orderDictionary'
+import { without } from '../../orderDictionary'
 import { orderKinds } from '@/domain/orderKinds'
 import { filled, hostChosen, workerChosen, workerIds, type DispatchDescription } from '../dispatchDescription'
 import { orderRecord } from '../../orderRecord'
