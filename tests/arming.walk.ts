@@ -217,7 +217,7 @@ test('logging out while hosts are being armed says what is left, and so does the
   await page.clock.install()
   await app.start()
   await app.logIn('customer')
-  await openSeveral(app, backend, page)
+  const [first] = await openSeveral(app, backend, page)
   // The others wait for the first.
   backend.force('user_api_setArmStatus', { delay: 9000 })
   await app.top.getByRole('button', { name: '一键布防' }).click()
@@ -229,10 +229,12 @@ test('logging out while hosts are being armed says what is left, and so does the
   await app.top.getByText('陈').click()
   await app.top.getByRole('button', { name: '退出登录' }).click()
   await expect(page.getByRole('alertdialog')).toContainText('正在布防，还有3台设备没有完成')
+  // It has got its command, and done it.
+  setArm(backend.state, first!.devId, true, '店长')
   await page.reload()
   const told = page.getByRole('alertdialog', { name: '布防未完成' })
-  await expect(told).toContainText('结果未确认')
   await expect(told).toContainText('指令未发出')
+  await expect(told).not.toContainText('结果未确认')
   await told.getByRole('button', { name: '知道了' }).click()
   await page.reload()
   await expect(app.top.getByRole('button', { name: '点击回控' })).toBeEnabled()

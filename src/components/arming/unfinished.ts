@@ -4,7 +4,8 @@ import { actOf, deviceTarget } from '@/domain/arming'
 import { askUser } from '@/platform/overlays/ask'
 import { openPage } from '@/platform/pages/pages'
 import { storage } from '@/platform/storage/storage'
-import { commandTo } from './armStates'
+import { askArm } from './armingCalls'
+import { commandTo, isDone } from './armStates'
 
 /** A host that is being armed or disarmed with others, and has not yet done it. */
 export interface Waiting {
@@ -32,17 +33,30 @@ function read() {
   const kept = storage.get<Unfinished>(key)
   return kept && kept.accId === account().accId ? kept : undefined
 }
-export const unfinishedHosts = () => read()?.hosts ?? []
+
+/** What leaving now would cost, or nothing. */
+export function unfinishedWarning() {
+  const hosts = read()?.hosts ?? []
+  const act = hosts[0] && actOf(hosts[0].on)
+  return act && `正在${act}，还有${hosts.length}台设备没有完成。现在退出，没有收到指令的设备将不会${act}。`
+}
 
 /** Once, at the first start or login after it. */
 export async function tellUnfinished() {
   const kept = read()
   if (!kept || commandTo(deviceTarget(kept.hosts[0].dev_id))) return
-  storage.remove(key)
-  const { hosts, since } = kept
+  const { since } = kept
+  // Those that got their command may have done it since.
+  await Promise.all(kept.hosts.map(({ dev_id, sent }) => sent && askArm(deviceTarget(dev_id), { quiet: true })))
+  const now = read()
+  if (!now) return
+  // Another run may have begun meanwhile.
+  if (now.since === since) storage.remove(key)
+  const hosts = kept.hosts.filter(({ dev_id, on }) => !isDone(deviceTarget(dev_id), on))
+  if (!hosts.length) return
   const act = actOf(hosts[0].on)
   const lines = hosts.map(({ dev_name, sent }) => `${dev_name}：${sent ? '结果未确认' : '指令未发出'}`)
-  const looks = await askUser({ title: `${act}未完成`, text: [`${formatDate(since, 'M月d日 hh:mm')} ${act}时应用已退出`, ...lines].join('\n'), ok: '查看', cancel: '知道了' })
+  const looks = await askUser({ title: `${act}未完成`, text: [`${formatDate(since, 'M月d日 hh:mm')} ${act}中断`, ...lines].join('\n'), ok: '查看', cancel: '知道了' })
   const devChoose = JSON.stringify(hosts.map(({ dev_id, dev_name, dev_platid }) => ({ dev_id, dev_name, dev_platid })))
   if (looks) openPage('/pages/index/multipleDefense', { devChoose, toType: '1', id: hosts[0].dev_id })
 }

@@ -1,8 +1,7 @@
 import { callServer, type CallOptions } from '@/common/server/server'
 import { account } from '@/common/server/session'
 import { wipeStorage } from '@/common/kept/wipeStorage'
-import { unfinishedHosts } from '@/components/arming/unfinished'
-import { actOf } from '@/domain/arming'
+import { unfinishedWarning } from '@/components/arming/unfinished'
 import { askUser } from '@/platform/overlays/ask'
 import { toast } from '@/platform/overlays/dialogs'
 import { relaunch } from '@/platform/pages/pages'
@@ -16,12 +15,10 @@ export function endLoginOnServer(options: CallOptions) {
 
 /** Asks, ends the login on the server and then on the phone; a refusal leaves the question open. */
 export function askLogout() {
-  const hosts = unfinishedHosts()
-  const act = hosts[0] && actOf(hosts[0].on)
   return askUser({
     type: 'info',
     title: '退出登录',
-    text: act ? `正在${act}，还有${hosts.length}台设备没有完成。现在退出，没有收到指令的设备将不会${act}。确定退出本次登录吗？` : '确定退出本次登录吗？',
+    text: `${unfinishedWarning() ?? ''}确定退出本次登录吗？`,
     async onConfirm() {
       await endLoginOnServer({ busy: '正在退出' })
       toast('退出登录成功')
