@@ -52,6 +52,9 @@ interface Lines {
 
 const mostReads = 5
 
+/** A phone that slept longer wakes to another day: what was to be armed last night must not be armed now. */
+const longestSleep = 120_000
+
 /** The server has no number of its own for a wrong control code. Most likely it is mistyped, and wrong for the other hosts too. */
 const isWrongCode = (text: string) => /(回控|控制|验证|密)码/.test(text)
 
@@ -65,6 +68,7 @@ export function severalRun(lines: Lines) {
   let out: { entry: Entry; call: Promise<unknown> } | undefined
   /** between the last command and the first question one tick passes */
   let rested = false
+  let ticked = 0
 
   function remove(gone: Entry[]) {
     for (const { row } of gone) row.percent = undefined
@@ -82,6 +86,8 @@ export function severalRun(lines: Lines) {
     lines.ended(entry, reached)
   }
 
+  const endUnsent = (entry: Entry) => end(entry, `未${actOf(entry.on)}：指令未发出`)
+
   async function command(entry: Entry) {
     entry.sent = true
     lines.changed(entries)
@@ -94,7 +100,7 @@ export function severalRun(lines: Lines) {
       lines.tell(answer.msg)
       const others = isWrongCode(answer.msg) ? entries.filter(({ run, sent }) => run === entry.run && !sent) : []
       end(entry, `未${actOf(entry.on)}：${answer.msg}`)
-      for (const other of others) end(other, `未${actOf(entry.on)}：指令未发出`)
+      others.forEach(endUnsent)
     }
   }
 
@@ -119,12 +125,16 @@ export function severalRun(lines: Lines) {
   }
 
   async function tick() {
+    const slept = Date.now() - ticked > longestSleep
+    ticked = Date.now()
+    if (slept) entries.filter(({ sent }) => !sent).forEach(endUnsent)
     if (out) return
     const next = entries.find(({ sent }) => !sent)
     const rests = !next && !rested
     rested = !next
     if (rests) return
     const entry = next ?? entries[0]
+    if (!entry) return
     out = { entry, call: next ? command(entry) : look(entry) }
     await out.call.finally(() => (out = undefined))
   }
@@ -135,6 +145,7 @@ export function severalRun(lines: Lines) {
       for (const row of rows) Object.assign(row, { percent: 30, note: undefined })
       entries = [...entries, ...rows.map((row) => ({ row, on, code, sent: false, asked: 0, run }))]
       lines.changed(entries)
+      if (!stop) ticked = Date.now()
       stop ??= lines.every(pollEvery, tick)
     },
 
