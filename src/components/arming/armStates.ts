@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { onChange } from '@/common/changes'
+import { account } from '@/common/server/session'
 import { armOf, deviceTarget, hostTarget, stateAfter, type ArmState, type ArmTarget } from '@/domain/arming'
 
 /**
@@ -18,11 +19,13 @@ const asked = new Map<string, number>()
 /** A host that has one device only is the same as that device. */
 const hosts = new Map<string, string>()
 const devices = new Map<string, Set<string>>()
+/** what lists have named; a customer's are all their own */
+const listed = new Set<string>()
 
 export const keyOf = ({ idtype, id }: ArmTarget) => `${idtype}/${id}`
 
 function twinsOf({ idtype, id }: ArmTarget): ArmTarget[] {
-  if (idtype === '0') return [...[...hosts.keys()].map(deviceTarget), ...[...devices.keys()].map(hostTarget)]
+  if (idtype === '0') return Number(account().accType) === 1 ? [...[...listed].map(deviceTarget), ...[...devices.keys()].map(hostTarget)] : []
   const host = idtype === '1' ? id : hosts.get(id) ?? ''
   const [device, ...others] = devices.get(host) ?? []
   if (!device || others.length) return []
@@ -54,6 +57,7 @@ export function learnArm(target: ArmTarget, arm: unknown, moment: number, date?:
 
 /** A device as lists send it; some name its host. */
 export function learnDevice({ dev_id, dev_arm, operation_date, user_id }: { dev_id: string; dev_arm?: unknown; operation_date?: string; user_id?: string }, moment: number) {
+  listed.add(String(dev_id))
   if (user_id) {
     hosts.set(String(dev_id), String(user_id))
     devices.set(String(user_id), (devices.get(String(user_id)) ?? new Set()).add(String(dev_id)))
@@ -74,7 +78,7 @@ export interface Command {
 const commands = shallowReactive(new Set<Command>())
 
 const covers = (wide: ArmTarget, narrow: ArmTarget) =>
-  wide.idtype === '0' || [wide, ...twinsOf(wide)].some((target) => keyOf(target) === keyOf(narrow))
+  [wide, ...twinsOf(wide)].some((target) => keyOf(target) === keyOf(narrow))
 
 /** What is being done to a target, by itself or with others. */
 export const commandTo = (target: ArmTarget) => [...commands].findLast((command) => covers(command.target, target))
@@ -97,6 +101,6 @@ export function awaited(target: ArmTarget) {
 }
 
 export function forgetArms() {
-  for (const memory of [states, asked, hosts, devices, commands]) memory.clear()
+  for (const memory of [states, asked, hosts, devices, listed, commands]) memory.clear()
 }
 onChange('logout', forgetArms)

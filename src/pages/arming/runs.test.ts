@@ -2,9 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Answer, Taken } from '@/components/arming/armingCalls'
 import { forgetArms, knownArm, learnArm, learnDevice } from '@/components/arming/armStates'
 import { singleRun } from '@/components/arming/singleRun'
-import { deviceTarget, hostTarget } from '@/domain/arming'
+import { memoryStorage } from '@/common/kept/memoryStorage'
+import { updateAccount } from '@/common/server/session'
+import { accountTarget, deviceTarget, hostTarget } from '@/domain/arming'
 import { severalRun, type Entry, type Row } from './severalRun'
 
+vi.stubGlobal('localStorage', memoryStorage())
 beforeEach(() => {
   vi.useFakeTimers()
   forgetArms()
@@ -155,6 +158,16 @@ test('a wrong code ends the run at once, and one host is disarmed while the othe
   expect(outcome()).toEqual([['armed', undefined, undefined], ['disarmed', undefined, undefined], ['armed', undefined, undefined]])
 })
 
+test('a phone that was put away half way sends nothing hours later', async () => {
+  const { queue, rows, log, outcome } = several({ a: [1], b: [0] })
+  queue.start(rows, true, '1')
+  await vi.advanceTimersByTimeAsync(4000)
+  vi.setSystemTime(Date.now() + 8 * 3600_000)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(log.map(([, text]) => text)).toEqual(['arm a', 'a'])
+  expect(outcome()).toEqual([['armed', undefined, undefined], ['disarmed', '未布防：指令未发出', undefined]])
+})
+
 test('of two answers the one that was asked for last counts, for the host and its only device alike', () => {
   const [device, host] = [deviceTarget('1'), hostTarget('9')]
   learnDevice({ dev_id: '1', user_id: '9', dev_arm: 1, operation_date: 'evening' }, 5)
@@ -162,4 +175,14 @@ test('of two answers the one that was asked for last counts, for the host and it
   expect([knownArm(device), knownArm(host)]).toEqual(Array(2).fill({ state: 'armed', date: 'evening' }))
   learnArm(host, 0, 6)
   expect(knownArm(device)).toEqual({ state: 'disarmed', date: undefined })
+})
+
+test("the account's state is that of a customer's hosts, also where lists don't name them; staff see those of others", () => {
+  for (const [accType, state] of [[1, 'disarmed'], [2, 'armed']] as const) {
+    forgetArms()
+    updateAccount({ accType })
+    learnDevice({ dev_id: '1', dev_arm: 1 }, 1)
+    learnArm(accountTarget('1001'), 0, 2)
+    expect(knownArm(deviceTarget('1'))?.state).toBe(state)
+  }
 })
