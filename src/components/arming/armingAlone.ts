@@ -74,7 +74,7 @@ function createRun(target: ArmTarget): Run {
       return answer
     },
     // Of an account without hosts the page itself tells.
-    read: () => readArm(target, { silent: target.idtype === '0' && !made.run.record }),
+    read: (quiet) => readArm(target, { quiet, silent: target.idtype === '0' && !made.run.record }),
     polled(on) {
       followArm(target, on)
       tellChange('arming')

@@ -6,7 +6,7 @@ import { armMoment, knownArm, learnArm } from './armStates'
 /** What a run needs of the world around it. */
 interface Line {
   command(on: boolean, code: string): Promise<Answer<Taken>>
-  read(): Promise<Answer<ArmRecord>>
+  read(quiet: boolean): Promise<Answer<ArmRecord>>
   /** a poll goes out */
   polled(on: boolean): void
   /** the host did not do it in time */
@@ -79,9 +79,9 @@ export function singleRun(target: ArmTarget, line: Line) {
   }
 
   /** Nothing for an answer that was overtaken by a later one. */
-  async function ask() {
+  async function ask(quiet = false) {
     const moment = asked = armMoment()
-    const answer = await line.read()
+    const answer = await line.read(quiet)
     if (moment < newest) return undefined
     if (answer !== 'lost') newest = moment
     if (typeof answer !== 'string') {
@@ -135,7 +135,7 @@ export function singleRun(target: ArmTarget, line: Line) {
 
     /** Another phone may have changed it: a quiet look, whose failure says nothing new. */
     async look() {
-      const answer = await ask()
+      const answer = await ask(true)
       if (!answer || typeof answer === 'string' || run.doing) return
       if (run.state !== noted) Object.assign(run, { failed: undefined, refused: false, note: '' })
     },
