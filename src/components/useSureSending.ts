@@ -36,6 +36,8 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
   let stops: (() => void)[] = []
   /** the note is in storage */
   let noted = !!sent
+  /** `done` may need the form's entries, which come with `resume` */
+  let formReady = !sent
 
   function close() {
     sent = undefined
@@ -57,7 +59,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     })().finally(() => (looking = undefined))
     return looking
   }
-  const lookQuietly = () => (open.value && !page.gone ? look({ quiet: true }).catch(() => false) : Promise.resolve(false))
+  const lookQuietly = () => (open.value && formReady && !page.gone ? look({ quiet: true }).catch(() => false) : Promise.resolve(false))
   page.onShow(() => {
     recall()
     return lookQuietly()
@@ -113,6 +115,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     sent: () => sent,
     /** For a form that is opened again, as soon as its entries are there: what was open when it was left is asked for. */
     async resume() {
+      formReady = true
       if (!open.value) return false
       lookOn()
       return lookQuietly()
