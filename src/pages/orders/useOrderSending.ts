@@ -43,6 +43,15 @@ export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done
 
   return {
     ...sending,
+    /** Waits for the photos, without which nothing goes out: whoever left meanwhile is told. */
+    async photosStored(storing: Promise<unknown>) {
+      try {
+        await storing
+      } catch (error) {
+        if (page.gone) toast('照片上传失败，工单尚未提交，填写内容已保留', { ms: 3000 })
+        throw error
+      }
+    },
     /** `order` as it was when the user decided */
     send: (key: ServerKey, params: object, sent: Omit<SentToOrder, 'step'>, order: OrderRecord, busy?: string) =>
       sending.send({ ...sent, step: stepOf(order) }, async () => {

@@ -141,7 +141,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
 
   const handle = (finishing: boolean) => guard(async () => {
     if (!(await sending.mayGoOn())) return
-    await storePhotos()
+    await sending.photosStored(storePhotos())
     // Whoever left meanwhile has sent it all the same, but not for another account.
     if (account().accId !== me.accId || (finishing && !passes())) return
     await post(finishing, finishing ? codes.finish : codes.save)

@@ -103,7 +103,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     if (!(await ending.mayGoOn())) return
     const [entered, { accId }] = [form.value!, account()]
     storing.value = true
-    await storePhotos(entered, finishing).finally(() => (storing.value = false))
+    await ending.photosStored(storePhotos(entered, finishing)).finally(() => (storing.value = false))
     // Whoever left meanwhile has sent it all the same, but not for another account.
     if (account().accId !== accId) return
     const busy = description.acceptance ? (finishing ? '验收中' : '暂存中') : '加载中'
