@@ -62,14 +62,16 @@ for (const path of ['combined', 'detail'] as const) {
   })
 }
 
-test('a finish whose answer got lost is found, also after the app was ended', async ({ app, page, backend }) => {
+test('a finish whose answer got lost is found, also after its page was left and the app ended', async ({ app, page, backend }) => {
   const { id, record } = accepted(backend)
-  await open(app, page, backend, 'detail', id)
+  backend.push('patrol', { msgType: '6', formId: id }, { tapped: true })
   await fill(app, page, 'detail')
   backend.force('form_api_submitForm', { lost: true })
   backend.force('form_api_getOneForm', { drop: true })
   await app.top.getByRole('button', { name: '处理结束' }).click()
   await expect(doubt(app)).toBeVisible()
+  await app.back()
+  await expect(app.top).toHaveAttribute('data-path', /index\/index$/)
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${area}/${pages.detail}?formId=${id}`)}`)
   await expect(page.getByText('处理成功')).toBeVisible()
   expect([record.xj_formStat, posts(backend), await app.stored('orderDrafts'), await app.stored('openSendings')]).toEqual([2, 1, {}, {}])

@@ -42,6 +42,16 @@ test.each(cases)('%s', async (_, taps, again, sends, finds, expected, open) => {
   expect([sends.length, finds.length, done, page.open.value]).toEqual([0, 0, expected, open])
 })
 
+test('a form without its entries yet is not told what arrived', async () => {
+  stored.set('form', { changes: { name: '店' } })
+  const done = vi.fn()
+  const page = useSureSending({ name: 'form', find: made, done })
+  await Promise.all(shows.map((show) => show()))
+  expect(done).not.toHaveBeenCalled()
+  await page.resume()
+  expect(done).toHaveBeenCalledOnce()
+})
+
 test('a page below learns what another one of its document has sent', async () => {
   const start = () => useSureSending({ name: 'form', find: nothing, done() {} })
   const [below, last] = [start(), start()]

@@ -36,11 +36,16 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
   let stops: (() => void)[] = []
   /** the note is in storage */
   let noted = !!sent
+  /** `done` may need the form's entries, which come with `resume` */
+  let formReady = !sent
+  /** whether to send again, while that is asked */
+  let question: AbortController | undefined
 
   function close() {
     sent = undefined
     open.value = false
     place?.write()
+    question?.abort()
     stops.forEach((stop) => stop())
     stops = []
   }
@@ -57,7 +62,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     })().finally(() => (looking = undefined))
     return looking
   }
-  const lookQuietly = () => (open.value && !page.gone ? look({ quiet: true }).catch(() => false) : Promise.resolve(false))
+  const lookQuietly = () => (open.value && formReady && !page.gone ? look({ quiet: true }).catch(() => false) : Promise.resolve(false))
   page.onShow(() => {
     recall()
     return lookQuietly()
@@ -113,6 +118,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     sent: () => sent,
     /** For a form that is opened again, as soon as its entries are there: what was open when it was left is asked for. */
     async resume() {
+      formReady = true
       if (!open.value) return false
       lookOn()
       return lookQuietly()
@@ -129,12 +135,13 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
       if (!open.value) return true
       const arrived = await look({ busy: '核对中' }).catch(() => undefined)
       if (arrived) return false
+      question = new AbortController()
       const again = once || (page.isTop() && (await askUser({
         title: '上次提交的结果尚未确认',
         text: `${arrived === false ? '目前没有查到上次提交的内容，它可能仍在处理中。' : '暂时无法核对上次提交的内容。'}重新提交可能会重复。`,
-        ok: '重新提交', cancel: '稍后再看', dismissible: false,
+        ok: '重新提交', cancel: '稍后再看', dismissible: false, until: question.signal,
       })))
-      // It may have turned up while the question stood.
+      // What turns up meanwhile takes the question back.
       if (!again || !open.value) return false
       earlier = sent
       close()

@@ -6,17 +6,7 @@ import type { OrderKind } from '@/domain/orderKinds'
 import { toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import type { OrderRecord } from './orderDescription'
-
-export type Texts = Record<string, string>
-
-export interface SentToOrder {
-  /** at which the order stood */
-  step?: unknown
-  /** ids of those who are to have the order next; without them it ends */
-  to?: string
-  /** what was entered, as `textsOf` tells it */
-  texts: Texts
-}
+import { outcomeOf, shows, type SentToOrder, type Texts } from './orderOutcome'
 
 interface OrderSending {
   kind: OrderKind
@@ -27,23 +17,6 @@ interface OrderSending {
   textsOf?(order: OrderRecord, step: unknown): Texts
   /** `ours`: the order shows just what was sent; otherwise it has gone on without that */
   done(ours: boolean, sent: SentToOrder, late: boolean): unknown
-}
-
-/** whether all that was entered stands in the record */
-export const shows = (now: Texts, texts: Texts) => Object.entries(texts).every(([key, text]) => (now[key] ?? '') === text)
-
-const idsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
-
-/**
- * What became of a sending, as the order now tells: nothing yet while it still waits for this account at the
- * same step.
- */
-export function outcomeOf(order: OrderRecord, { step, to, texts }: SentToOrder, { prefix, accId, now }: { prefix: string; accId: string; now: Texts }) {
-  const workers = idsOf(order[`${prefix}currentrole`])
-  const over = Number(order[`${prefix}formStat`]) === 2
-  if (!over && String(order[`${prefix}currentstep`]) === String(step) && workers.includes(String(accId))) return undefined
-  const arrived = to === undefined ? over : idsOf(to).every((id) => workers.includes(id))
-  return { ours: arrived && shows(now, texts) }
 }
 
 /** Sends what takes an order on: its end, its next step, or another worker. */
@@ -70,6 +43,15 @@ export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done
 
   return {
     ...sending,
+    /** Waits for the photos, without which nothing goes out: whoever left meanwhile is told. */
+    async photosStored(storing: Promise<unknown>) {
+      try {
+        await storing
+      } catch (error) {
+        if (page.gone) toast('照片上传失败，工单尚未提交，填写内容已保留', { ms: 3000 })
+        throw error
+      }
+    },
     /** `order` as it was when the user decided */
     send: (key: ServerKey, params: object, sent: Omit<SentToOrder, 'step'>, order: OrderRecord, busy?: string) =>
       sending.send({ ...sent, step: stepOf(order) }, async () => {

@@ -12,7 +12,8 @@ import { showWaiting, toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import type { OrderRecord, Photo } from '../orderDescription'
 import { layOverOrder } from '../orderDrafts'
-import { shows, useOrderSending, type Texts } from '../useOrderSending'
+import { shows, type Texts } from '../orderOutcome'
+import { useOrderSending } from '../useOrderSending'
 import { combinedMode } from './combinedMode'
 import { executorIds, readCombined, type CombinedDescription, type CombinedForm, type Person } from './combinedDescription'
 
@@ -140,7 +141,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
 
   const handle = (finishing: boolean) => guard(async () => {
     if (!(await sending.mayGoOn())) return
-    await storePhotos()
+    await sending.photosStored(storePhotos())
     // Whoever left meanwhile has sent it all the same, but not for another account.
     if (account().accId !== me.accId || (finishing && !passes())) return
     await post(finishing, finishing ? codes.finish : codes.save)

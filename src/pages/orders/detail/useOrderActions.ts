@@ -12,7 +12,8 @@ import { openCard, toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import { checkRecord } from './acceptanceCheck'
 import { hostPlace, readForm, type HandlingForm, type OrderDescription } from '../orderDescription'
-import { shows, useOrderSending } from '../useOrderSending'
+import { shows } from '../orderOutcome'
+import { useOrderSending } from '../useOrderSending'
 import TransferCard from './TransferCard.vue'
 import type { LoadedOrder } from './useOrder'
 
@@ -25,7 +26,7 @@ export const leavingQuestions = {
 /** What a worker does with an order: accept, save, finish, hand on. */
 export function useOrderActions(description: OrderDescription, formId: string, loaded: LoadedOrder) {
   const { kind } = description
-  const { order, form, handler, opened, edited, draft, load, recheck, noteChange } = loaded
+  const { order, mode, form, handler, opened, edited, draft, load, recheck, noteChange } = loaded
   const page = usePage()
   const guard = useTapGuard()
   const names = () => ({ accid: account().accId, formtype: kind.formtype, formid: formId })
@@ -45,8 +46,10 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   const accept = guard(async () => {
     const { x, y, address } = opened.value
     const place = description.customer ? {} : { receiveGpsx: x, receiveGpsy: y, receiveGpsAddress: address }
+    let answered = false
     try {
       const reply = await page.hold(postServer('recieveForm_Api', { ...names(), ...place }, { busy: '加载中' }))
+      answered = true
       const done = Number(reply.code) === 200
       toast(done ? '接单成功' : reply.msg || '操作失败')
       if (done) loaded.showAccepted()
@@ -54,7 +57,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
       // Without an answer the order itself tells whether it was accepted.
       guard.release()
       tell('reload')
-      void load()
+      void load().then(() => !answered && mode.value === 2 && toast('工单已接单'))
     }
   })
 
@@ -69,8 +72,9 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   }
 
   /** What the order shows of the entries; photos of the acceptance are stored apart from it. */
+  const told = [...(description.customer ? [] : ['turnUp', 'turnUpState']), ...description.fields({}).map(({ key }) => key)]
   const textsOf = (entered: HandlingForm) => Object.fromEntries([
-    ...description.fields({}).map(({ key }) => [key, String(entered[key] ?? '')]),
+    ...told.map((key) => [key, String(entered[key] ?? '')]),
     ...(entered.groups.length ? [] : [['photos', entered.photos.map(({ path }) => path).join()]]),
   ])
 
@@ -99,7 +103,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     if (!(await ending.mayGoOn())) return
     const [entered, { accId }] = [form.value!, account()]
     storing.value = true
-    await storePhotos(entered, finishing).finally(() => (storing.value = false))
+    await ending.photosStored(storePhotos(entered, finishing)).finally(() => (storing.value = false))
     // Whoever left meanwhile has sent it all the same, but not for another account.
     if (account().accId !== accId) return
     const busy = description.acceptance ? (finishing ? '验收中' : '暂存中') : '加载中'
