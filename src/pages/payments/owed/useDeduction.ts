@@ -53,8 +53,10 @@ export function useDeduction(orderNos: string[], customerNo: string) {
   /** Looks at a deduction once it has been typed; an unchanged one was looked at before. */
   function check() {
     const wanted = (typed.value = fullMoney(typed.value) || '0.00')
-    if (wanted === checked.value && (underWay || isFor(wanted))) return true
-    if (balance.value !== undefined && cents(wanted) > cents(balance.value)) refuse(`输入抵扣额不能大于${balance.value}`)
+    const isCovered = balance.value === undefined || cents(wanted) <= cents(balance.value)
+    // The balance may have been used up since.
+    if (isCovered && wanted === checked.value && (underWay || isFor(wanted))) return true
+    if (!isCovered) refuse(`输入抵扣额不能大于${balance.value}`)
     else if (preview.value && cents(wanted) > gross(preview.value)) refuse('输入抵扣额不能大于支付金额')
     checked.value = typed.value
     void reckon()
