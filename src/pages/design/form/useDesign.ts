@@ -64,6 +64,8 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   function startAnew() {
     draft.startAnew()
     dropList()
+    cost.forget()
+    whole.forget()
   }
   function dropDraft() {
     draft.drop()
