@@ -77,6 +77,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   /** The steps before have been looked at; what follows rests on what is given up here. */
   function startAnew() {
     draft.startAnew()
+    forget()
     flow.draft.drop(number + 1)
   }
 
@@ -106,7 +107,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     },
   })
 
-  const { errors, passes } = useFormChecks(computed(() => form.value ?? {}), step.checks)
+  const { errors, passes, forget } = useFormChecks(computed(() => form.value ?? {}), step.checks)
   const isLast = computed(() => number === flow.steps.length || !!step.ends?.(form.value ?? {}))
   const confirm = flow.confirm ?? (() => askUser({ type: 'info', title: '提交', text: '确定提交吗？', dismissible: false }))
 
