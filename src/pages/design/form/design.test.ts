@@ -71,5 +71,7 @@ test.each<[string, Partial<Design>, Partial<Design>, boolean]>([
 ])('a stored design is known again: %s', (_, entered, kept, same) => {
   const { design, device } = newSiteRecord({ ...whole, ...kept }, { contractNo: 'HT1', storeNo: 'HZ1' })
   const { frameContractSpec } = { ...whole, ...kept }
-  expect(isStored(newSiteRecord({ ...whole, ...entered }, {}), { design: { ...design, frameContractSpec: frameContractSpec || undefined }, device })).toBe(same)
+  // The site's own record gives that word another meaning.
+  const info: object = { contractType: '0' }
+  expect(isStored(newSiteRecord({ ...whole, ...entered }, {}), { design: { ...design, frameContractSpec: frameContractSpec || undefined }, info, device })).toBe(same)
 })

@@ -88,6 +88,6 @@ export function isStored({ design, device }: DesignRecord, found: StoredDesign) 
   const { frameContractSpec, serviceMonth, ...rest } = design
   // A chain runs as long as its frame contract, whatever months are sent.
   const sent = { ...rest, ...(design.frameContractNo ? { frameContractSpec: specOf(frameContractSpec) } : { serviceMonth }) }
-  return agrees(given(sent), { ...found.design, ...found.info, frameContractSpec: specOf(found.design?.frameContractSpec) })
+  return agrees(given(sent), { ...found.info, ...found.design, frameContractSpec: specOf(found.design?.frameContractSpec) })
     && agrees(device.map(({ isNew, quantity, deviceModel, warehouseCategoryName }) => given({ isNew, quantity, deviceModel, warehouseCategoryName })), found.device)
 }
