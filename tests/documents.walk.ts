@@ -97,11 +97,18 @@ test('accessories: applied for after a killed app, returned with a reason', asyn
   await app.top.getByPlaceholder('请输入备注内容').fill('周末施工')
   await expect.poll(async () => JSON.stringify(await app.stored('accessoryDrafts'))).toContain('周末施工')
 
+  const adapter = backend.state.accessories.find(({ productName }) => productName === '12V 2A 适配器')!
+  adapter.count = 3
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/accessoriesApplyList`)}`)
   await app.top.getByRole('button', { name: '新建' }).click()
   await expect(app.top.getByPlaceholder('请输入备注内容')).toHaveValue('周末施工')
   await expect(app.top.getByText('已恢复上次未提交的内容')).toBeVisible()
-  await expect(app.top.getByText('库存:4')).toBeVisible()
+  // The stock is told as it is now; what was asked for changes only by the user's hand.
+  await expect(app.top.getByText('库存:3')).toBeVisible()
+  await expect(app.top.getByRole('textbox', { name: '辅料数量' })).toHaveValue('4')
+  await send()
+  await expect(page.getByText('12V 2A 适配器库存不足')).toBeVisible()
+  adapter.count = 4
   backend.force('warehouse_app_createAuxApply', { lost: true })
   backend.force('warehouse_app_queryAuxApplyInfo', { drop: true })
   await send()
@@ -113,7 +120,7 @@ test('accessories: applied for after a killed app, returned with a reason', asyn
   await app.back()
   await expect(app.top).toHaveAttribute('data-path', `${centre}/accessoriesApplyList`)
   const sent = backend.state.documents.at(-1)!
-  expect(backend.calls.filter(({ method }) => method === 'warehouse_app_createAuxApply')).toHaveLength(1)
+  expect(backend.calls.filter(({ method }) => method === 'warehouse_app_createAuxApply')).toHaveLength(2)
   expect(sent.data).toMatchObject({ remark: '周末施工', warehouseId: expect.stringMatching(/^30/), auxInfo: [{ quantity: 4 }] })
 
   backend.office(sent.number, 'refuse', '请改用集中电源')

@@ -63,6 +63,22 @@ test('an order is paid with a deduction, and its invoice applied for', async ({ 
   expect(sent(backend, 'storefront_app_confirmTaxApply')).toHaveLength(1)
 })
 
+test('a balance that was used up meanwhile is told once, and the sum without it is shown before it is paid', async ({ app, page, backend }) => {
+  await openOrder(app, backend)
+  await app.top.getByLabel('本次使用抵扣额').fill('300')
+  await app.top.getByLabel('本次使用抵扣额').blur()
+  await expect(app.top.getByText('合计：￥900')).toBeVisible()
+  backend.state.balances.set('C1021', 1000)
+  await button(app, '提交订单').click()
+  await expect(app.top.getByText('可用抵扣额：￥10')).toBeVisible()
+  await expect(async () => {
+    await button(app, '提交订单').click({ timeout: 500 })
+    await expect(page.getByText('输入抵扣额不能大于10')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await expect(app.top.getByText('合计：￥1200')).toBeVisible()
+  expect(sent(backend, 'storefront_app_paymentOrders')).toHaveLength(1)
+})
+
 test('a payment whose answer got lost is looked for, never made twice', async ({ app, backend }) => {
   const order = await openOrder(app, backend)
   backend.force('storefront_app_paymentOrders', { lost: true })
