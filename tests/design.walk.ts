@@ -140,7 +140,8 @@ test('a shop from its first design to the opening', async ({ app, page, backend 
   await check.getByRole('button', { name: '提交' }).click({ timeout: 7000 })
   // Left in doubt, it is told by the page below, or by the form when it opens again.
   await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
-  backend.force('storefront_query_app_designProcessList', { drop: true })
+  // One may go to the form, which goes on looking.
+  backend.force('storefront_query_app_designProcessList', { drop: true, times: 2 })
   await app.back()
   await app.top.getByRole('button', { name: '合同信息提交' }).click()
   await expect(page.getByText('合同此前已提交成功')).toBeVisible()
