@@ -40,8 +40,8 @@ describe('what was sent back, over the contract of today', () => {
     expect(renewed.device.map(({ deviceModel, aSector }) => [deviceModel, aSector])).toEqual(devices)
   })
 
-  it('is nothing where the server told none', () => {
-    expect(renewedInstallation({}, [row(0, 'P')])).toMatchObject({ host: [], device: [{ deviceModel: 'P', connectHost: '' }] })
+  it('begins anew where the server told none', () => {
+    expect(renewedInstallation({}, [row(1, 'H1'), row(0, 'P')])).toMatchObject({ host: [{ hostModel: 'H1' }], device: [{ deviceModel: 'P', connectHost: '' }] })
   })
 
   it('is a copy: binding one anew leaves the record as it was', () => {

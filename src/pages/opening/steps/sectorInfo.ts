@@ -82,8 +82,8 @@ export const installationOf = (rows: ContractedDevice[]): Installation => ({
 
 /** What was sent back, with the devices that the contract holds now. What there is one of stays bound, and so do several while there are as many as before. */
 export const renewedInstallation = ({ host, device }: Partial<Installation>, rows: ContractedDevice[]): Installation => ({
-  // What nobody filled in may not come back.
-  host: (host ?? []).map((entry) => ({ ...blankHost({ deviceModel: entry.hostModel, isMain: 1, quantity: 1 }), ...entry })),
+  // What nobody filled in may not come back. Without any host no device could be bound.
+  host: host?.length ? host.map((entry) => ({ ...blankHost({ deviceModel: entry.hostModel, isMain: 1, quantity: 1 }), ...entry })) : rows.filter(isHost).map(blankHost),
   device: rows.filter((row) => !isHost(row)).flatMap((row) => {
     const known = (device ?? []).filter(({ deviceModel }) => deviceModel === row.deviceModel)
     return blankDevices(row).map((blank, index, all) => (all.length === 1 || known.length === all.length ? { ...blank, ...known[index] } : blank))
