@@ -48,8 +48,8 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   }
 
   function lay(now: Fields, entered: Fields) {
-    // Opened from a site, it begins with that one, whatever was chosen in its place another time.
-    if (number === 1 && flow.site && entered.storeNo && entered.storeNo !== flow.site) return false
+    // Opened from a site, it begins with that one; what was entered for another in its place is over, unless it may be on its way.
+    if (number === 1 && flow.site && entered.storeNo && entered.storeNo !== flow.site && !sending.open.value) return
     if (step.lay) return void step.lay(now, entered)
     for (const [key, value] of Object.entries(step.read(entered))) if (key in entered) now[key] = value
   }
@@ -74,8 +74,11 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     }
   }
 
+  let wentOn = false
   /** The steps before have been looked at; what follows rests on what is given up here. */
-  function startAnew() {
+  async function startAnew() {
+    // By now the later steps may hold what was entered a moment ago.
+    if (wentOn && !(await askUser({ type: 'info', text: '后面各步填写的内容会一并放弃，确定放弃吗？' }))) return
     draft.startAnew()
     forget()
     flow.draft.drop(number + 1)
@@ -118,8 +121,10 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     if (sends && !(await confirm(gather()))) return
     await storePictures(form.value, { busy: '加载中' })
     draft.keep()
-    if (!sends) page.openPage(flow.pages[number], { ...flow.given, submitDic: JSON.stringify(gather()) })
-    else if (page.isTop()) await page.hold(send(gather()))
+    if (!sends) {
+      wentOn = true
+      page.openPage(flow.pages[number], { ...flow.given, submitDic: JSON.stringify(gather()) })
+    } else if (page.isTop()) await page.hold(send(gather()))
     else toast('申请尚未提交，填写内容已保留')
   })
 
