@@ -25,6 +25,20 @@ async function chooseSite(app: App, page: Page, storeNo: string) {
   await page.locator('.panel').getByText(storeNo, { exact: true }).click()
 }
 
+const pauseForm = '/pauseSevrice/pauseSubmitData?title=暂停服务确认书'
+async function fillPause(app: App, page: Page, backend: Backend, storeNo: string) {
+  await begin(page, backend, pauseForm)
+  await chooseSite(app, page, storeNo)
+  await app.top.getByRole('button', { name: /时间/ }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await app.top.getByRole('textbox', { name: /原因/ }).fill('客户歇业')
+  await addPhoto(app, page)
+}
+async function submit(app: App, page: Page) {
+  await press(app, '提交')
+  await page.getByRole('alertdialog', { name: '提交' }).getByRole('button', { name: '确定' }).click()
+}
+
 test('a document has one draft: given up whole, and true to its site', async ({ app, page, backend }) => {
   const [one, other] = freeSites(backend)
   await app.start({ stored: agreed })
@@ -47,6 +61,9 @@ test('a document has one draft: given up whole, and true to its site', async ({ 
   await expect(restored(app)).toBeVisible()
   await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
   await press(app, '上一步')
+  // The later steps may have been filled in by now.
+  await press(app, '放弃')
+  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
   await chooseSite(app, page, other!.storeNo)
   await press(app, '下一步')
   await expect(app.top.getByRole('checkbox').first()).toBeVisible()
@@ -67,6 +84,10 @@ test('a document has one draft: given up whole, and true to its site', async ({ 
   await begin(page, backend, `/devChange/reduceChangeOne?storeNo=${one!.storeNo}`)
   await expect(app.top.getByText(one!.storeNo)).toBeVisible()
   await expect(restored(app)).toHaveCount(0)
+  await app.top.getByRole('textbox', { name: '减装事由' }).fill('搬走了')
+  await page.waitForTimeout(400)
+  await begin(page, backend, `/devChange/reduceChangeOne?storeNo=${one!.storeNo}`)
+  await expect(app.top.getByRole('textbox', { name: '减装事由' })).toHaveValue('搬走了')
 })
 
 test('a sent document whose answer is missing stays open until its own record proves it', async ({ app, page, backend }) => {
@@ -74,29 +95,17 @@ test('a sent document whose answer is missing stays open until its own record pr
   const [site] = freeSites(backend)
   const open = app.top.getByText('结果尚未确认，可能仍在处理中')
   const pauses = () => backend.state.documents.filter(({ kind, storeNo }) => kind === 'pause' && storeNo === site!.storeNo)
-  const fill = async (storeNo: string) => {
-    await begin(page, backend, '/pauseSevrice/pauseSubmitData?title=暂停服务确认书')
-    await chooseSite(app, page, storeNo)
-    await app.top.getByRole('button', { name: /时间/ }).click()
-    await page.getByRole('button', { name: '确定' }).click()
-    await app.top.getByRole('textbox', { name: /原因/ }).fill('客户歇业')
-    await addPhoto(app, page)
-  }
-  const submit = async () => {
-    await press(app, '提交')
-    await page.getByRole('alertdialog', { name: '提交' }).getByRole('button', { name: '确定' }).click()
-  }
   await app.start({ stored: agreed })
   await app.logIn('manager')
-  await fill(site!.storeNo)
+  await fillPause(app, page, backend, site!.storeNo)
 
   // It never arrived.
   backend.force(method, { drop: true, times: 1 })
-  await submit()
+  await submit(app, page)
   await expect(open).toBeVisible()
   await expect(app.top.getByRole('button', { name: '放弃' })).toHaveCount(0)
   await page.reload()
-  await begin(page, backend, '/pauseSevrice/pauseSubmitData?title=暂停服务确认书')
+  await begin(page, backend, pauseForm)
   await expect(open).toBeVisible()
   await press(app, '提交')
   const doubt = page.getByRole('alertdialog', { name: '上次提交的结果尚未确认' })
@@ -109,10 +118,42 @@ test('a sent document whose answer is missing stays open until its own record pr
   await doubt.getByRole('button', { name: '重新提交' }).click()
   await page.getByRole('alertdialog', { name: '提交' }).getByRole('button', { name: '确定' }).click()
   await expect.poll(() => posts(backend, method)).toBe(2)
-  await begin(page, backend, '/pauseSevrice/pauseSubmitData?title=暂停服务确认书')
+  await begin(page, backend, pauseForm)
   await expect(open).toBeVisible()
   await expect(app.top).toHaveAttribute('data-path', /outletsOpenedSuccess$/, { timeout: 15_000 })
   expect(pauses()).toHaveLength(1)
   expect(posts(backend, method)).toBe(2)
   expect([await app.stored('stepDrafts'), await app.stored('openSendings')]).toEqual([{}, {}])
+})
+
+test('one that the office sent back before the app had learnt of its arrival is known all the same', async ({ app, page, backend }) => {
+  const method = 'storeFront_app_storeDismantleInsertOrUpd'
+  const [site] = freeSites(backend)
+  const open = app.top.getByText('结果尚未确认，可能仍在处理中')
+  const pauses = () => backend.state.documents.filter(({ kind, storeNo }) => kind === 'pause' && storeNo === site!.storeNo)
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  const endWhileSending = async (times: number) => {
+    backend.force(method, { delay: 1500 })
+    await submit(app, page)
+    await expect.poll(() => posts(backend, method)).toBe(times)
+    await page.goto(`${backend.url}/icon.svg`)
+    await expect.poll(() => pauses()[0]?.step).toBe('sf_pause_check')
+    backend.office(pauses()[0]!.number, 'refuse', '照片不清晰')
+  }
+  await fillPause(app, page, backend, site!.storeNo)
+  await endWhileSending(1)
+  await begin(page, backend, pauseForm)
+  await expect(app.top).toHaveAttribute('data-path', /outletsOpenedSuccess$/)
+
+  const { id, number } = pauses()[0]!
+  const again = `${pauseForm}&id=${id}&dismantleNo=${number}`
+  await begin(page, backend, again)
+  await app.top.getByRole('textbox', { name: /原因/ }).fill('客户搬走')
+  await endWhileSending(2)
+  await begin(page, backend, again)
+  await expect(app.top.getByRole('textbox', { name: /原因/ })).toHaveValue('客户搬走')
+  await expect(open).toHaveCount(0)
+  await expect.poll(() => app.stored('openSendings')).toEqual({})
+  expect([pauses().length, posts(backend, method)]).toEqual([1, 2])
 })

@@ -129,7 +129,7 @@ function checkTurn(by: Mover, document: Document, action: string) {
     if (isOver(document)) refuse(409, '该单据已结束')
     return
   }
-  if (!stepOf(document).to?.[action]) refuse(409, action === 'submit' ? '该申请已提交，不能修改' : '该单据已处理，请刷新后查看')
+  if (!stepOf(document).to?.[action]) refuse(409, isOver(document) ? '该单据已结束' : action === 'submit' ? '该申请已提交，不能修改' : '该单据已处理，请刷新后查看')
   if (!waitsFor(document, by.account)) refuse(403, '您不是该申请的处理人')
 }
 

@@ -78,7 +78,7 @@ export interface StepFlow<Values extends OfSite = any> {
   savesOnTap?: boolean
   /** A document that came back to its applicant. Only what this reads may say which document it is. */
   returned?: {
-    read(): Promise<Values>
+    read(options?: CallOptions): Promise<Values>
     /** without what this reads nothing can be filled in */
     needed?: boolean
     /** by which its way so far is asked for */
@@ -96,12 +96,12 @@ export interface StepFlow<Values extends OfSite = any> {
   /** `stored` is there for a document that came back, and names it */
   send(whole: Partial<Values>, stored?: Values): Promise<unknown>
   /**
-   * What proves after a lost answer that this very document has arrived: it was not with the office before, is there
-   * now, and its record says what was sent.
+   * What proves after a lost answer that this very document has arrived: it was not there before, is there now, and
+   * its record says what was sent.
    */
   arrival: {
-    /** keys of the user's documents of this kind that have gone to the office */
-    sent(whole: Partial<Values>, options: CallOptions): Promise<(string | number)[]>
+    /** keys of the user's documents of this kind; for one that is sent `again`, of those alone that aren't back with the user */
+    sent(whole: Partial<Values>, options: CallOptions, again: boolean): Promise<(string | number)[]>
     read(key: string | number, options: CallOptions): Promise<object | undefined>
   }
   end(whole: Partial<Values>): End

@@ -7,6 +7,7 @@ import { useDraftAt } from '@/components/useDraft'
 import { useSureSending } from '@/components/useSureSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import { onChange, tellChange } from '@/common/changes'
+import { Refusal, type CallOptions } from '@/common/server/server'
 import { askUser } from '@/platform/overlays/ask'
 import { toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
@@ -62,7 +63,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     void sending.resume()
   }
 
-  const readStored = async () => void (stored.value = await returned?.read())
+  const readStored = async (options?: CallOptions) => void (stored.value = await returned?.read(options))
 
   async function load() {
     try {
@@ -89,15 +90,23 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     flow.draft.drop()
   }
 
-  const sending = useSureSending<{ whole: Fields; before?: (string | number)[] }>({
+  /** `unchanged`: one that had come back went out just as it was. */
+  const sending = useSureSending<{ whole: Fields; before?: (string | number)[]; unchanged?: boolean }, { isBack?: boolean }>({
     name: flow.draft.name,
     once: !!returned,
-    async find({ whole, before }, options) {
-      const keys = before ? await arrival.sent(whole, options) : []
-      for (const key of keys) if (!before!.includes(key) && agrees(whole, await arrival.read(key, options))) return true
-      return undefined
+    async find({ whole, before, unchanged }, options) {
+      const news = async () => (before ? (await arrival.sent(whole, options, !!returned)).filter((key) => !before.includes(key)) : [])
+      for (const key of await news()) if (agrees(whole, await arrival.read(key, options))) return {}
+      if (!returned || unchanged || !agrees(whole, await returned.read(options))) return undefined
+      // It may have arrived between these questions.
+      return { isBack: !!before && !(await news()).length }
     },
-    done(_, { whole }, late) {
+    done({ isBack }, { whole }, late) {
+      if (isBack) {
+        // It has been looked at meanwhile, and waits to be put right.
+        endDraft()
+        return load()
+      }
       ending = flow.end(whole)
       state.value = 'sent'
       endDraft()
@@ -131,8 +140,26 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   async function send(whole: Fields) {
     if (returned && !stored.value) await readStored()
     // Without an answer to this nothing proves later that it has arrived; it may be sent all the same.
-    const before = await arrival.sent(whole, { busy: '加载中', quiet: true }).catch(() => undefined)
-    await sending.send({ whole, before }, () => flow.send(whole, stored.value))
+    const before = await arrival.sent(whole, { busy: '加载中', quiet: true }, !!returned).catch(() => undefined)
+    try {
+      await sending.send({ whole, before, unchanged: agrees(whole, stored.value) }, async () => {
+        await flow.send(whole, stored.value)
+        return {}
+      })
+    } catch (error) {
+      // Somebody else may have ended it meanwhile.
+      if (returned && error instanceof Refusal && error.reply) void reload({ quiet: true })
+      throw error
+    }
+  }
+
+  /** A document that has ended takes its entries along. */
+  async function reload(options?: CallOptions) {
+    await readStored(options)
+    if (!stored.value?.finish || state.value !== 'filling') return
+    state.value = 'taken'
+    endDraft()
+    page.after(1000, goOn)
   }
 
   let ending: ReturnType<typeof flow.end> | undefined
@@ -167,14 +194,8 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     isFilling: computed(() => state.value === 'filling'),
     /** the good news stand in place of the step */
     showsEnd: computed(() => state.value === 'sent' && ending?.follows === 'list'),
-    /** after its void was tried: a document that has ended takes its entries along */
-    async reload() {
-      await readStored()
-      if (!stored.value?.finish || state.value !== 'filling') return
-      state.value = 'taken'
-      endDraft()
-      page.after(1000, goOn)
-    },
+    /** after its void was tried */
+    reload: () => reload(),
     endDraft,
     fill: draft.fill,
     save: draft.save,

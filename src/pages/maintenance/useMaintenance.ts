@@ -53,24 +53,32 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     return true
   })
 
-  /** The site's applications that have gone to the office. */
+  /** The site's applications; when one is sent again, those that aren't back with the user. */
   async function sentOnes(options: CallOptions) {
     const rows = await firstRows<DocumentItem>('storefrontQueryAppMaintainProcessList', { keyword: site.storeNo, filter: 0 }, options)
-    return rows.filter(({ processStepCode }) => !/(^|_)(refuse|cancel)$/.test(processStepCode)).map(({ processNo }) => processNo)
+    return rows.filter(({ processStepCode }) => !again || !/(^|_)(refuse|cancel)$/.test(processStepCode)).map(({ processNo }) => processNo)
   }
 
-  const sending = useSureSending<{ sent: MaintenanceData; known?: string[] }>({
+  const readRecord = async (number: string, options: CallOptions) =>
+    (await callServer<{ afterChangeInfo?: object }>('storeFrontAppMaintainInfo', { maintainNo: number }, { ...options, needsData: true })).afterChangeInfo
+
+  /** `unchanged`: one that had come back went out just as it was. */
+  const sending = useSureSending<{ sent: MaintenanceData; known?: string[]; unchanged: boolean }, { isBack?: boolean }>({
     name: `maintenance/${site.storeNo}/${maintainNo}`,
     once: again,
-    async find({ sent, known }, options) {
-      for (const number of known ? await sentOnes(options) : []) {
-        if (known!.includes(number)) continue
-        const { afterChangeInfo } = await callServer<{ afterChangeInfo?: object }>('storeFrontAppMaintainInfo', { maintainNo: number }, { ...options, needsData: true })
-        if (agrees({ ...sent, maintainNo: number }, afterChangeInfo)) return true
-      }
-      return undefined
+    async find({ sent, known, unchanged }, options) {
+      const news = async () => (known ? (await sentOnes(options)).filter((number) => !known.includes(number)) : [])
+      for (const number of await news()) if (agrees({ ...sent, maintainNo: number }, await readRecord(number, options))) return {}
+      if (!again || unchanged || !agrees(sent, await readRecord(maintainNo, options))) return undefined
+      // It may have arrived between these questions.
+      return { isBack: !!known && !(await news()).length }
     },
-    done(_, __, late) {
+    done({ isBack }, _, late) {
+      if (isBack) {
+        // It has been looked at meanwhile, and waits to be put right.
+        draft.accepted()
+        return load()
+      }
       draft.accepted()
       tellChange('documents', { kind: 'maintenance', number: maintainNo, storeNo: site.storeNo })
       toast(late ? '上次提交的内容已提交成功' : '提交成功', { icon: 'success', ms: late ? 3000 : 1000 })
@@ -87,7 +95,10 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
     const known = await sentOnes({ busy: '提交中', quiet: true }).catch(() => undefined)
-    await sending.send({ sent: data.maintainData, known }, () => callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' }))
+    await sending.send({ sent: data.maintainData, known, unchanged: again && agrees(data.maintainData, site) }, async () => {
+      await callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' })
+      return {}
+    })
   })
 
   return { site, form, ready, failed, restored: draft.restored, startAnew: draft.startAnew, load, send, open: sending.open, lookAgain: sending.lookAgain }

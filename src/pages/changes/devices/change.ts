@@ -14,11 +14,11 @@ export const voidChange = (changeNo: unknown, busy: string) => callServer('store
 
 export const tickedDevices = (devices: TickedDevice[]) => markedDevices(tickedOf(devices), () => ({ check: true }))
 
-/** The changes of a site that stand at none of these steps. */
+/** The changes of a site; when one is sent again, those that stand at none of these steps. */
 export const changesPast = (waiting: RegExp): StepFlow<DeviceChange>['arrival'] => ({
-  async sent({ storeName }, options) {
+  async sent({ storeName }, options, again) {
     const rows = await firstRows<DocumentItem>('changeProcessList', { keyword: storeName, filter: '0' }, options)
-    return rows.filter(({ processStepCode }) => !waiting.test(processStepCode)).map(({ processNo }) => processNo)
+    return rows.filter(({ processStepCode }) => !again || !waiting.test(processStepCode)).map(({ processNo }) => processNo)
   },
   read: (changeNo, options) => readChange(String(changeNo), options),
 })
@@ -28,7 +28,7 @@ export const changeDocument = (kind: 'addition' | 'reduction', storeNo?: string,
   kind,
   draft: documentDraft([kind, changeNo ?? storeNo].join('/')),
   site: changeNo ? undefined : storeNo,
-  returned: changeNo ? { read: () => readChange(changeNo), flow: () => changeFlow(changeNo) } : undefined,
+  returned: changeNo ? { read: (options) => readChange(changeNo, options), flow: () => changeFlow(changeNo) } : undefined,
   voiding: {
     owner: ({ operator }) => operator,
     question: '确认作废该流程？',

@@ -22,7 +22,7 @@ export function photos({ modelData, isBack }: Record<string, string | undefined>
     }],
     given: {},
     draft: documentDraft(`photos/${changeNo}`),
-    returned: { read: () => readChange(changeNo), flow: () => changeFlow(isBack === '2' ? changeNo : undefined) },
+    returned: { read: (options) => readChange(changeNo, options), flow: () => changeFlow(isBack === '2' ? changeNo : undefined) },
     confirm: async () => true,
     send: ({ picUrl }) => callServer('retrofittingDataFill', { changeNo, picUrl, accId: account().accId }, { busy: '提交中' }),
     arrival: changesPast(/_(info|info_refuse|cancel)$/),

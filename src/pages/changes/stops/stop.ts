@@ -85,7 +85,7 @@ export function stop({ title = '', id, dismantleNo }: Record<string, string | un
     steps: type ? [request(type, !!id), takeBack] : [request(type, !!id)],
     given: { title, id, dismantleNo },
     draft: documentDraft([title, id].join('/')),
-    returned: id ? { read: () => readStop(id), flow: () => stopFlow(dismantleNo) } : undefined,
+    returned: id ? { read: (options) => readStop(id, options), flow: () => stopFlow(dismantleNo) } : undefined,
     voiding: { owner: ({ operator }) => operator, question: `确认作废该${title}申请？`, send: () => voidStop(dismantleNo) },
     confirm: type ? confirmTicks : undefined,
     send(whole, stored) {
@@ -95,10 +95,10 @@ export function stop({ title = '', id, dismantleNo }: Record<string, string | un
       })
     },
     arrival: {
-      async sent({ storeName }, options) {
+      async sent({ storeName }, options, again) {
         const { accId, servicespId } = account()
         const rows = await firstRows<StopItem>('queryStoreDismantleRecordList', { servicespId, keyword: storeName, accId, status: '' }, options)
-        return rows.filter(({ status, dismantleType }) => Number(dismantleType) === type && [0, 1].includes(Number(status))).map(({ id }) => id)
+        return rows.filter(({ status, dismantleType }) => Number(dismantleType) === type && (!again || [0, 1].includes(Number(status)))).map(({ id }) => id)
       },
       read: readStop,
     },

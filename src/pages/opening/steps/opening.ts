@@ -35,7 +35,7 @@ export function opening({ Dic, submitDic, isBack, processNo }: Record<string, st
     draft: openingDraft(storeNo),
     savesOnTap: true,
     returned: isBack === '被驳回' ? {
-      read: () => callServer('netWorkOpenDetails', { storeNo }, { busy: '加载中', needsData: true }),
+      read: (options = { busy: '加载中' }) => callServer('netWorkOpenDetails', { storeNo }, { ...options, needsData: true }),
       flow: () => ({ type: 'Storefront', number }),
     } : undefined,
     send: (whole, stored) => callServer('netWorkOpenMaterial', {

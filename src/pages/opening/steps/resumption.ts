@@ -37,7 +37,7 @@ export function resumption({ title = '', id }: Record<string, string | undefined
     given: { title, id },
     draft: documentDraft([title, id].join('/')),
     returned: id ? {
-      read: () => callServer('netWorkHeavyServiceDetails', { id }, { busy: '加载中', needsData: true }),
+      read: (options = { busy: '加载中' }) => callServer('netWorkHeavyServiceDetails', { id }, { ...options, needsData: true }),
       flow: (stored) => ({ type: 'StorefrontHeavyService', number: stored?.heavyServiceNo }),
     } : undefined,
     voiding: {
@@ -49,10 +49,10 @@ export function resumption({ title = '', id }: Record<string, string | undefined
       storefrontInfoHeavyService: { heavyServiceNo: stored?.heavyServiceNo ?? '', id: stored?.id ?? '', ...whole, heavyServiceType: types[title] ?? '', ...creator() },
     }, { busy: '加载中' }),
     arrival: {
-      async sent({ storeName }, options) {
+      async sent({ storeName }, options, again) {
         const { accId, servicespId } = account()
         const rows = await firstRows<ResumptionItem>('queryStoreHeavyServiceRecordList', { servicespId, keyword: storeName, accId, status: '' }, options)
-        return rows.filter(({ status, heavyServiceType }) => String(heavyServiceType) === types[title] && [0, 1].includes(Number(status))).map((row) => row.id)
+        return rows.filter(({ status, heavyServiceType }) => String(heavyServiceType) === types[title] && (!again || [0, 1].includes(Number(status)))).map((row) => row.id)
       },
       read: (key, options) => callServer('netWorkHeavyServiceDetails', { id: key }, { ...options, needsData: true }),
     },
