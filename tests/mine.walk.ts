@@ -174,6 +174,7 @@ test('a reminder is set for one device, and taken away again', async ({ app, pag
   await page.getByRole('button', { name: '确定' }).click()
   await expect(device).toContainText(/\d\d:\d\d/)
   await device.click()
+  await expect(page.getByRole('button', { name: '取消提醒' })).toBeVisible()
   await app.back()
   await expect(device).toContainText(/\d\d:\d\d/)
   await device.click()
