@@ -25,7 +25,7 @@ function signed(method: string, params: object, plain: string) {
   const system = { Appkey: 'sampleakey', accesstoken, accid, logintype: 1, macaddress: '', sign, time, ver: '' }
   const strData = JSON.stringify({ params, id: '001', method, system })
   const units = Array.from({ length: strData.length + 64 }, (_, at) => (secret + strData + secret).charCodeAt(at))
-  return { strData, header: sha256(units.map(unit => `\\u${unit.toString(16).padStart(4, '0')}`).join('')) }
+  return { strData, header: sha256(units.map((unit) => `\\u${unit.toString(16).padStart(4, '0')}`).join('')) }
 }
 
 async function post(endpoint: string, { strData, header }: ReturnType<typeof signed>) {

@@ -59,7 +59,7 @@ export function timeText(date: Date) {
 }
 
 /** Whether one of the texts holds what was searched for; an empty search fits all. */
-export const holds = (keyword: unknown, ...texts: string[]) => texts.some(text => text.includes(String(keyword ?? '').trim()))
+export const holds = (keyword: unknown, ...texts: string[]) => texts.some((text) => text.includes(String(keyword ?? '').trim()))
 
 /** One page of a list. The first page is 1; for lists that count `start` from 0, pass `start + 1`. */
 export function pageOf<Row>(rows: Row[], page: unknown, size: unknown) {

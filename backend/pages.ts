@@ -5,7 +5,7 @@ import { html, type Content } from './http'
 export type Pages = Record<string, (query: URLSearchParams, state: State) => Content>
 
 /** Text that somebody typed, for a page. */
-export const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
+export const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 export const webPage = (title: string, body: string) => html(`<!doctype html>
 <html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1">

@@ -22,7 +22,7 @@ export class Phones {
   push(state: State, accId: string, message: PushMessage, tapped = false) {
     const payload = { uuid: randomUUID(), ...message }
     const text = `event: message\ndata: ${JSON.stringify(tapped ? { tapped, message: payload } : payload)}\n\n`
-    const ids = new Set([...state.logins.values()].filter(login => login.accId === accId && login.pushId).map(login => login.pushId))
+    const ids = new Set([...state.logins.values()].filter((login) => login.accId === accId && login.pushId).map((login) => login.pushId))
     for (const id of ids) {
       const open = this.streams.get(id)
       if (open?.size) for (const response of open) response.write(text)

@@ -1,6 +1,6 @@
 const grounds = ['#5b8def', '#4fb6a5', '#e58f65', '#8a7fd6', '#5fa8d3', '#c9798f']
 
-const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
+const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 const numberOf = (text: string) => [...text].reduce((sum, sign) => (sum * 31 + sign.codePointAt(0)!) >>> 0, 7)
 
 /** Draws a picture for any name: "portrait-陈美玲", "camera-收银台", or a plain "门头照". */

@@ -106,7 +106,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
   }
 
   const server = createServer((request, response) => {
-    respond(request, response).catch(failure => {
+    respond(request, response).catch((failure) => {
       if (response.headersSent) response.destroy()
       else void send(request, response, json({ message: String(failure) }, 400))
     })
@@ -142,7 +142,7 @@ export async function startBackend({ port = 0, host = '127.0.0.1', dist }: Optio
       phones.forget()
     },
     close() {
-      return new Promise<void>(resolve => {
+      return new Promise<void>((resolve) => {
         server.close(() => resolve())
         server.closeAllConnections()
       })

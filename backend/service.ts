@@ -57,7 +57,7 @@ export class Service {
       checkSignatures(strData, envelope, request.headers['x-sign'], now)
 
       const forced = this.takeForced(method)
-      if (forced?.delay) await new Promise(resolve => setTimeout(resolve, forced.delay))
+      if (forced?.delay) await new Promise((resolve) => setTimeout(resolve, forced.delay))
       if (forced?.drop) return undefined
       if (forced?.status) return json({ message: forced.message }, forced.status)
       if (forced?.code) return this.reply(call, { code: forced.code, msg: forced.msg ?? '', data: forced.data })

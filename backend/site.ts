@@ -41,7 +41,7 @@ export function appSite(folder: string) {
       Vary: 'Accept-Encoding',
     }
     const accepted = String(request.headers['accept-encoding'] ?? '')
-    const way = (['br', 'gzip'] as const).find(name => accepted.includes(name))
+    const way = (['br', 'gzip'] as const).find((name) => accepted.includes(name))
     if (!way || !/text|json|svg|wasm/.test(type) || !path.startsWith('/assets/')) return { type, body, headers }
 
     const key = `${way} ${path}`

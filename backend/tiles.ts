@@ -51,8 +51,8 @@ function streetsOf(zoom: number, x: number, y: number) {
   if (zoom < 11) return drawn
   const width = Math.max(2, 2 ** (zoom - 16) * 13)
   for (const { name, line } of streets) {
-    const [from, to] = line.map(spot => pixelOf(spot, zoom)).map(([left, top]): Spot => [left - x * 256, top - y * 256]) as [Spot, Spot]
-    const near = [0, 1].every(axis => Math.min(from[axis], to[axis]) < 300 && Math.max(from[axis], to[axis]) > -44)
+    const [from, to] = line.map((spot) => pixelOf(spot, zoom)).map(([left, top]): Spot => [left - x * 256, top - y * 256]) as [Spot, Spot]
+    const near = [0, 1].every((axis) => Math.min(from[axis], to[axis]) < 300 && Math.max(from[axis], to[axis]) > -44)
     if (!near) continue
     const path = `M${from.map(Math.round).join(' ')}L${to.map(Math.round).join(' ')}`
     drawn.cases += `<path d="${path}" stroke="#e6c98a" stroke-width="${(width + 2).toFixed(1)}" stroke-linecap="round"/>`
@@ -61,7 +61,7 @@ function streetsOf(zoom: number, x: number, y: number) {
     const long = Math.hypot(to[0] - from[0], to[1] - from[1])
     const upright = Math.abs(to[1] - from[1]) > Math.abs(to[0] - from[0])
     for (let at = nameEvery / 2.6; at < long; at += nameEvery) {
-      const [left, top] = [0, 1].map(axis => Math.round(from[axis] + ((to[axis] - from[axis]) * at) / long)) as Spot
+      const [left, top] = [0, 1].map((axis) => Math.round(from[axis] + ((to[axis] - from[axis]) * at) / long)) as Spot
       if (left < -60 || left > 316 || top < -60 || top > 316) continue
       const signs = upright ? [...name].map((sign, place) => `<tspan x="${left}" y="${top + place * 13}">${sign}</tspan>`).join('') : name
       drawn.names += `<text x="${left}" y="${top + 4}">${signs}</text>`

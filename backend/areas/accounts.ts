@@ -103,7 +103,7 @@ export const seed = () => ({
 
 /** Takes an account id or an account name. */
 export const findAccount = (state: State, key: unknown) =>
-  state.accounts.find(account => account.accId === String(key) || account.accName === key)
+  state.accounts.find((account) => account.accId === String(key) || account.accName === key)
 
 export const isCustomer = ({ accType }: Account) => accType === 1 || accType === 4
 export const staffOnly = (account: Account) => void (isCustomer(account) && refuse(403, '没有权限'))

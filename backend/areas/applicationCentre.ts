@@ -48,7 +48,7 @@ function tilesOf(account: Account): Tile[][] {
     .map(([id, name, icon, , url = ''], index) => ({
       id, name, icon: `/web/shortcuts/${icon}@3x.png`, url, pageUrl: '',
       appisshow: 1, ishtml5: url ? 1 : 0, index, appshowindex: index, appgroupid: String(place + 1), appgroupindex: place,
-    }))).filter(group => group.length)
+    }))).filter((group) => group.length)
 }
 
 export const seed = () => ({ tiles: new Map<string, Tile[][]>() })

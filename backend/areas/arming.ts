@@ -52,8 +52,8 @@ export const seed = () => ({
 })
 
 function targetOf(state: State, devId: unknown): Target | undefined {
-  const panel = state.hosts.find(host => host.devId === String(devId))
-  const camera = panel ? undefined : state.videoDevices.find(device => device.devId === String(devId))
+  const panel = state.hosts.find((host) => host.devId === String(devId))
+  const camera = panel ? undefined : state.videoDevices.find((device) => device.devId === String(devId))
   const host = panel ?? (camera && findHost(state, camera.userId))
   if (!host) return undefined
   if (camera && !state.arming.cameras.has(camera.devId)) state.arming.cameras.set(camera.devId, { userArm: 0, armTime: '', armPerson: '' })
@@ -96,7 +96,7 @@ export function setArm(state: State, devId: string, on: boolean, person: string,
   if (!target) return
   const log = logOf(state, target)
   const armed: Armed = { userArm: on ? 1 : 0, armTime: timeText(now), armPerson: person }
-  Object.assign(state.hosts.find(host => host.devId === devId) ?? state.arming.cameras.get(devId)!, armed)
+  Object.assign(state.hosts.find((host) => host.devId === devId) ?? state.arming.cameras.get(devId)!, armed)
   log.unshift(entry(target, 101 + log.length, armed.userArm, armed.armTime, person))
 }
 
@@ -112,7 +112,7 @@ function targetsOf({ idtype, id }: Params, state: State, account: Account): Targ
   const ids = String(idtype) === '0' ? state.hosts.filter(({ accId }) => accId === account.accId && accId === String(id)).map(({ devId }) => devId)
     : String(idtype) === '1' ? seen.filter(({ userId }) => userId === String(id)).map(({ devId }) => devId)
     : [id]
-  const found = ids.flatMap(devId => targetOf(state, devId) ?? []).filter(({ host }) => seen.includes(host))
+  const found = ids.flatMap((devId) => targetOf(state, devId) ?? []).filter(({ host }) => seen.includes(host))
   return found.length ? found : refuse(404, '设备不存在')
 }
 
@@ -139,7 +139,7 @@ export const methods: Methods = {
       for (const { devId } of targetsOf(params, state, account)) goOn(state, devId, now)
       const targets = targetsOf(params, state, account)
       const states = new Set(targets.map(({ userArm }) => userArm))
-      const [last] = targets.flatMap(target => logOf(state, target)[0] ?? []).sort((a, b) => b.evtdatetimeStr.localeCompare(a.evtdatetimeStr))
+      const [last] = targets.flatMap((target) => logOf(state, target)[0] ?? []).sort((a, b) => b.evtdatetimeStr.localeCompare(a.evtdatetimeStr))
       return {
         username: String(params.idtype) === '0' ? `${account.ainfoRealname}的全部主机` : targets[0].devName || '未命名',
         arm: states.size === 1 ? targets[0].userArm : 2,
@@ -198,14 +198,14 @@ export const methods: Methods = {
   },
 
   mainframe_api_getZoneAdvert: {
-    answer: () => ({ zoneadvertlist: ['离店布防，到店撤防', '回控码请勿告诉他人'].map(text => ({ fileUrl: `/kms/sample/banner-${text}.svg` })) }),
+    answer: () => ({ zoneadvertlist: ['离店布防，到店撤防', '回控码请勿告诉他人'].map((text) => ({ fileUrl: `/kms/sample/banner-${text}.svg` })) }),
   },
 
   user_app_getAllDeviceArmStatusApi: {
     answer({ start, limit, devId, userId, startDate, endDate }, { state, account }) {
       const [target] = targetsOf(devId ? { idtype: '2', id: devId } : { idtype: '1', id: userId }, state, account)
       const day = (entry: ArmEntry) => entry.evtdatetimeStr.slice(0, 10)
-      const found = logOf(state, target!).filter(item => (!startDate || day(item) >= startDate) && (!endDate || day(item) <= endDate))
+      const found = logOf(state, target!).filter((item) => (!startDate || day(item) >= startDate) && (!endDate || day(item) <= endDate))
       return { list: pageOf(found, start, limit) }
     },
   },

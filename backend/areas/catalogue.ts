@@ -97,7 +97,7 @@ export function costOf(state: Pick<State, 'products' | 'costRules'>, { design, d
   if (!(Number(design.projectCost) >= 0)) refuse(400, '外包施工费有误')
   // The operator bears no cost for what belongs to the customer.
   const worth = (isNew: boolean) => Number(design.isRent) === 1
-    ? (device as Params[]).filter(row => (Number(row.isNew ?? 1) === 1) === isNew).reduce((sum, row) => sum + priceOf(state, row) * Number(row.quantity), 0)
+    ? (device as Params[]).filter((row) => (Number(row.isNew ?? 1) === 1) === isNew).reduce((sum, row) => sum + priceOf(state, row) * Number(row.quantity), 0)
     : 0
   return reckon({ fee: Number(design.projectCost), fresh: worth(true), used: worth(false), months }, state.costRules)
 }
@@ -108,11 +108,11 @@ export const methods: Methods = {
   storefront_query_app_deviceCategory: { answer: () => categories },
   storefront_query_app_deviceCategoryStock: {
     answer: ({ categoryId, isNew }, { state }) => state.products
-      .filter(product => product.categoryId === String(categoryId) && product.isNew === Number(isNew))
+      .filter((product) => product.categoryId === String(categoryId) && product.isNew === Number(isNew))
       .reduce((sum, { count }) => sum + count, 0),
   },
   storefront_query_app_deviceProductList: {
-    answer: ({ isNew, categoryId, keyword }, { state }) => state.products.filter(product =>
+    answer: ({ isNew, categoryId, keyword }, { state }) => state.products.filter((product) =>
       product.isNew === Number(isNew) && (!categoryId || product.categoryId === String(categoryId)) && holds(keyword, product.productName, product.productNo)),
   },
 

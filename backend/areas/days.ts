@@ -12,7 +12,7 @@ export const dateText = (date: Date) => timeText(date).slice(0, 10)
 export const numberOn = (letters: string, day: Date, turn: number) => `${letters}${dateText(day).replaceAll('-', '')}${String(turn).padStart(4, '0')}`
 
 /** The app sends days as its picker writes them: 2024-3-5. */
-export const dayText = (text: unknown) => String(text ?? '').slice(0, 10).split('-').map(part => part && part.padStart(2, '0')).join('-')
+export const dayText = (text: unknown) => String(text ?? '').slice(0, 10).split('-').map((part) => part && part.padStart(2, '0')).join('-')
 
 /** Sample records are made once a day, since their dates count from today; each reset gets copies of its own. */
 export function daily<Records extends Record<string, object[]>>(make: () => Records) {
@@ -22,6 +22,6 @@ export function daily<Records extends Record<string, object[]>>(make: () => Reco
     const today = new Date().toDateString()
     if (madeOn !== today) made = make()
     madeOn = today
-    return Object.fromEntries(Object.entries(made).map(([name, records]) => [name, records.map(record => ({ ...record }))])) as Records
+    return Object.fromEntries(Object.entries(made).map(([name, records]) => [name, records.map((record) => ({ ...record }))])) as Records
   }
 }

@@ -40,7 +40,7 @@ export const dictionaries = {
   },
 }
 
-const photosOf = (name: string, role: string[], ...categories: string[]) => categories.map(category => ({ category, name, role }))
+const photosOf = (name: string, role: string[], ...categories: string[]) => categories.map((category) => ({ category, name, role }))
 
 /** Which photos the acceptance of a site's devices wants, by the beginning of the device category. */
 const acceptancePhotos = [

@@ -35,7 +35,7 @@ const lasting = 30 * 24 * 3600_000
 
 /** Newest first; `at` counts back from the start. Made once, shared and never changed. */
 const samples: HostEvent[] = Array.from({ length: eventCount }, (_, turn) => {
-  const way = 1 + shares.findIndex(share => scatter(turn, 61) < share)
+  const way = 1 + shares.findIndex((share) => scatter(turn, 61) < share)
   const offered = reports[way - 1]
   const [type, code, memo] = offered[Math.floor(scatter(turn, 62) * offered.length)]
   return {
@@ -95,7 +95,7 @@ function eventsOf(visit: SignedIn, hosts: Host[], { starttime, endtime, eventway
   // Its last second counts whole.
   const until = timeOf(endtime, Infinity) + 999
   const way = Number(eventway) || 0
-  const known = new Map(hosts.map(host => [host.userId, host]))
+  const known = new Map(hosts.map((host) => [host.userId, host]))
   const found: [HostEvent, Host, number][] = []
   for (const event of [...state.newEvents, ...samples]) {
     const time = timeOfEvent(state, event)
@@ -118,7 +118,7 @@ export function raiseAlarm(state: State, key: unknown, push: (accId: string, mes
   state.newEvents.unshift(event)
   const onDuty = state.accounts.filter(({ accId }) => membershipsOf(state, accId).some(({ workspaceId, accWorkspaceType }) => accWorkspaceType === 1 && workspaceId === host.workspaceId))
   const message = { msgType: '2', uuid: `alarm${event.id}`, username: host.userName, alarmdescribe: memo, createTime: timeText(new Date(at)) }
-  for (const accId of new Set([host.accId, ...onDuty.map(account => account.accId)])) if (accId) push(accId, message)
+  for (const accId of new Set([host.accId, ...onDuty.map((account) => account.accId)])) if (accId) push(accId, message)
 }
 
 export const methods: Methods = {

@@ -54,7 +54,7 @@ const shortcutRecord = ([shortcutsId, shortcutsName, code, , , page]: (typeof sh
 function chosenBy(state: State, account: Account) {
   const offered = offeredTo(account)
   const ids = state.chosenShortcuts.get(account.accId) ?? offered.slice(0, isCustomer(account) ? 4 : 9).map(([id]) => id)
-  return ids.flatMap(id => offered.filter(shortcut => shortcut[0] === id)).map(shortcutRecord)
+  return ids.flatMap((id) => offered.filter((shortcut) => shortcut[0] === id)).map(shortcutRecord)
 }
 
 /** Some of these calls come to the open endpoint, yet all carry the login. */
@@ -91,7 +91,7 @@ export const methods: Methods = {
       sceneType: place,
       sceneContent: {
         ...(place === 0 && {
-          shortcutsList: shortcuts.filter(([id]) => publicShortcuts.includes(id)).map(shortcutRecord).map(record => {
+          shortcutsList: shortcuts.filter(([id]) => publicShortcuts.includes(id)).map(shortcutRecord).map((record) => {
             const name = publicPictures[record.shortcutsId]
             return name ? { ...record, shortcutsIcon: `/web/shortcuts/${name}@3x.png` } : record
           }),
@@ -132,7 +132,7 @@ export const methods: Methods = {
   file_api_downloadBanner: {
     answer: (_, { account }) => ({
       banner: (isCustomer(account) ? ['安心打烊，全天守护', '远程布防，一键完成'] : ['快速响应，守护平安', '规范巡检，防患未然'])
-        .map(text => ({ fileUrl: `/kms/sample/banner-${text}.svg` })),
+        .map((text) => ({ fileUrl: `/kms/sample/banner-${text}.svg` })),
     }),
   },
 
@@ -165,9 +165,9 @@ function drawShortcut(icon: string, colour: string) {
 
 export const pages: Pages = {
   ...Object.fromEntries(shortcuts.flatMap(([id, , code, icon, colour]) =>
-    [code, publicPictures[id] ?? code].map(name => [`/shortcuts/${name}@3x.png`, () => drawShortcut(icon, colour)]))),
+    [code, publicPictures[id] ?? code].map((name) => [`/shortcuts/${name}@3x.png`, () => drawShortcut(icon, colour)]))),
   // The application centre of people without a login names some of them otherwise.
   ...Object.fromEntries(shortcuts.flatMap(([, , code, icon, colour]) =>
-    [code, applicationPictures[code] ?? code].map(name => [`/applicationmanagement/public/images/applyIcon/${name}@3x.png`, () => drawShortcut(icon, colour)]))),
+    [code, applicationPictures[code] ?? code].map((name) => [`/applicationmanagement/public/images/applyIcon/${name}@3x.png`, () => drawShortcut(icon, colour)]))),
   ...Object.fromEntries(publicBanners.map((text, turn) => [`/banners/${turn + 1}.svg`, () => svg(samplePicture(`banner-${text}`))])),
 }

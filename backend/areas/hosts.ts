@@ -12,7 +12,7 @@ export const findHost = (state: Pick<State, 'hosts'>, key: unknown) =>
   state.hosts.find(({ userId, userPlatid, devId }) => [userId, userPlatid, devId].includes(String(key)))
 
 /** The hosts that a customer owns. */
-export const hostsOwnedBy = (state: State, accId: unknown) => state.hosts.filter(host => host.accId === String(accId))
+export const hostsOwnedBy = (state: State, accId: unknown) => state.hosts.filter((host) => host.accId === String(accId))
 
 /** Customers see their own hosts, staff see all. */
 export const hostsSeenBy = (state: State, account: Account) =>
@@ -20,9 +20,9 @@ export const hostsSeenBy = (state: State, account: Account) =>
 
 /** One of them; any other host is as good as none. */
 export const hostSeenBy = (state: State, account: Account, userId: unknown) =>
-  hostsSeenBy(state, account).find(host => host.userId === String(userId)) ?? refuse(404, '主机不存在')
+  hostsSeenBy(state, account).find((host) => host.userId === String(userId)) ?? refuse(404, '主机不存在')
 
-export const hostsOfSite = (state: State, storeNo: unknown) => state.hosts.filter(host => host.storeNo === String(storeNo))
+export const hostsOfSite = (state: State, storeNo: unknown) => state.hosts.filter((host) => host.storeNo === String(storeNo))
 const videoDevicesOf = (state: State, ...userIds: string[]) =>
   state.videoDevices.filter(({ userId }) => userIds.includes(userId))
 export const channelsOf = (state: State, ...userIds: string[]) =>
@@ -58,7 +58,7 @@ export function searchHosts(state: State, account: Account, filter: HostFilter):
   const fits = (wanted: unknown, value: unknown) => wanted === undefined || wanted === '' || String(wanted) === String(value)
   const areas = String(filter.workspaceid ?? '').split(',').filter(Boolean)
   const keyword = String(filter.keyword ?? '').trim()
-  return hostsSeenBy(state, account).filter(host => {
+  return hostsSeenBy(state, account).filter((host) => {
     const named = String(filter.searchtype) !== '0' && holds(keyword, host.userName, host.userAddress)
     const numbered = String(filter.searchtype) !== '1' && holds(keyword, host.userPlatid)
     return (named || numbered || host.userId === keyword)
@@ -84,7 +84,7 @@ export const methods: Methods = {
     answer({ start, limit, ...filter }, { state, account }) {
       const found = searchHosts(state, account, filter)
       const exact = found.filter(({ userId }) => userId === String(filter.keyword))
-      const rows = [...exact, ...found.filter(host => !exact.includes(host))]
+      const rows = [...exact, ...found.filter((host) => !exact.includes(host))]
       return {
         list: pageOf(rows, Number(start ?? 0) + 1, limit).map(({ fileUrl, ...host }) => ({ ...host, zonepic_url: fileUrl })),
         total: rows.length,
@@ -95,7 +95,7 @@ export const methods: Methods = {
   user_api_fuzzySearchUserBySortByDistance: {
     answer({ start, limit, groupid, startTime, endTime, ...filter }, { state, account }) {
       const days = [startTime, endTime].map(dayText)
-      const found = searchHosts(state, account, filter).filter(host => isIn(host, groupid)
+      const found = searchHosts(state, account, filter).filter((host) => isIn(host, groupid)
         && (!days[0] || host.openTime >= days[0]) && (!days[1] || (!!host.openTime && host.openTime.slice(0, 10) <= days[1])))
       return { list: pageOf(found, Number(start ?? 0) + 1, limit), total: found.length, rootchildcount: null }
     },
@@ -104,7 +104,7 @@ export const methods: Methods = {
   configurationmgr_api_findgroupbyid: {
     answer({ group_id, start, limit, user_arm }, { state, account }) {
       const hosts = searchHosts(state, account, { armstatus: user_arm })
-      const groups = groupsBelow(String(group_id || '0')).map(group => ({ ...group, usercount: hosts.filter(host => isIn(host, group.group_id)).length }))
+      const groups = groupsBelow(String(group_id || '0')).map((group) => ({ ...group, usercount: hosts.filter((host) => isIn(host, group.group_id)).length }))
       return { items: pageOf(groups, Number(start ?? 0) + 1, limit), itemsex: [], total: groups.length, rootchildcount: groups.length }
     },
   },
@@ -136,8 +136,8 @@ export const methods: Methods = {
       const host = findHost(state, userid) ?? refuse(404, '主机不存在')
       const devPlatid = String(deviceplatid ?? '').trim()
       if (!devPlatid || !validatecode) refuse(400, '设备序列号或验证码错误')
-      if (state.videoDevices.some(device => device.devPlatid === devPlatid)) refuse(409, '该设备已被绑定')
-      const devId = String(Math.max(50000, ...state.videoDevices.map(device => Number(device.devId))) + 1)
+      if (state.videoDevices.some((device) => device.devPlatid === devPlatid)) refuse(409, '该设备已被绑定')
+      const devId = String(Math.max(50000, ...state.videoDevices.map((device) => Number(device.devId))) + 1)
       const devmodelName = String(devmodelid ?? '')
       state.videoDevices.push({
         id: devId, devId, devPlatid, devName: '', devtypeName: '网络摄像机', devmodelName,

@@ -106,7 +106,7 @@ export const seed = daily(() => {
   const areas = workAreas()
   const areaOf = (place: number) => ({ workspaceId: areas[place].spaceId, workspaceName: areas[place].spaceName })
 
-  const memberships: Membership[] = teams.flatMap(([accId, ids, duty]) => ids.split(',').map(id => ({
+  const memberships: Membership[] = teams.flatMap(([accId, ids, duty]) => ids.split(',').map((id) => ({
     spaceaccId: `${accId}${id}`,
     accId,
     workspaceId: id,

@@ -30,7 +30,7 @@ export const orderKinds = [
   kind('4', 'xj_', '巡检单', 'XJ', '6', '5504', 'xj_xjman', 'xj_xjmanname'),
 ]
 export const orderKindOf = (formtype: unknown) =>
-  orderKinds.find(known => known.formtype === String(formtype)) ?? refuse(400, '工单类型错误')
+  orderKinds.find((known) => known.formtype === String(formtype)) ?? refuse(400, '工单类型错误')
 
 export interface Order {
   id: string
@@ -72,9 +72,9 @@ function addStep({ record }: Order, op: string, account: Account, at: Date) {
 
 function workersNamed({ accounts }: Books, { right }: OrderKind, ids: unknown) {
   const workers = String(ids ?? '').split(',').filter(Boolean)
-    .map(id => accounts.find(({ accId }) => accId === id) ?? refuse(400, '处理人员不存在'))
+    .map((id) => accounts.find(({ accId }) => accId === id) ?? refuse(400, '处理人员不存在'))
   if (!workers.length) refuse(400, '请选择处理人员')
-  if (workers.some(worker => isCustomer(worker) || !hasRight(worker, right))) refuse(400, '该人员不能处理此类工单')
+  if (workers.some((worker) => isCustomer(worker) || !hasRight(worker, right))) refuse(400, '该人员不能处理此类工单')
   return workers
 }
 
@@ -95,15 +95,15 @@ function assign(order: Order, workers: Account[]) {
 }
 
 function nearestArea(areas: WorkArea[], lng: number, lat: number) {
-  const far = ({ area }: WorkArea) => Math.min(...area.map(corner => Math.hypot(corner.lng - lng, corner.lat - lat)))
+  const far = ({ area }: WorkArea) => Math.min(...area.map((corner) => Math.hypot(corner.lng - lng, corner.lat - lat)))
   return areas.toSorted((one, other) => far(one) - far(other))[0].spaceId
 }
 
-const photoFields = [1, 2, 3, 4].flatMap(slot => [`url${slot}`, `picTime${slot}`])
+const photoFields = [1, 2, 3, 4].flatMap((slot) => [`url${slot}`, `picTime${slot}`])
 
 /** The app sends photos as flat fields and reads them back from the first entry of a list. */
 function keepPhotos({ kind, record }: Order, sent: Params) {
-  record[kind.photos] = [Object.fromEntries(photoFields.filter(field => sent[field]).map(field => [field, sent[field]]))]
+  record[kind.photos] = [Object.fromEntries(photoFields.filter((field) => sent[field]).map((field) => [field, sent[field]]))]
   for (const slot of [1, 2, 3, 4]) record[`picTime${slot}`] = sent[`picTime${slot}`] ?? ''
 }
 
@@ -113,7 +113,7 @@ export function dispatch(books: Books, kind: OrderKind, sent: Params, author: Ac
   const workers = workersNamed(books, kind, sent[kind.handler])
   const host = kind.formtype === '0' ? undefined : findHost(books, sent.user_id) ?? refuse(400, '请选择主机')
   const number = String(sent[`${kind.prefix}showid`] || nextNumber(books, kind, at))
-  if (books.orders.some(order => fieldOf(order, 'showid') === number)) refuse(409, '该工单已派出，请勿重复提交')
+  if (books.orders.some((order) => fieldOf(order, 'showid') === number)) refuse(409, '该工单已派出，请勿重复提交')
 
   const id = String(++books.orderNumbers.lastId)
   const order: Order = {
@@ -188,7 +188,7 @@ const ownFields = /^(user_(id|name|platid|address|gps[xy]|contacts\w*|string4)|s
 
 function take(order: Order, sent: Params) {
   const { kind, record } = order
-  const own = new Set([...ownStems.map(stem => kind.prefix + stem), kind.handler, kind.handlerName, kind.photos])
+  const own = new Set([...ownStems.map((stem) => kind.prefix + stem), kind.handler, kind.handlerName, kind.photos])
   for (const [field, value] of Object.entries(sent)) {
     if (!own.has(field) && !ownFields.test(field) && !isPhotoField(field)) record[field] = value
   }
@@ -226,7 +226,7 @@ export function save(order: Order, account: Account, sent: Params, at: Date, fin
   if (kind.formtype === '0' && 'zonepicurl' in sent && String(sent.bus_visitingstate) !== '2') record.zonepicurl = sent.zonepicurl
   if ('deal_note1' in sent) record.endRemark = sent.deal_note1
   // An order whose acceptance holds the photos ends without naming its own again.
-  if (!finishing || photoFields.some(field => field.startsWith('url') && sent[field])) keepPhotos(order, sent)
+  if (!finishing || photoFields.some((field) => field.startsWith('url') && sent[field])) keepPhotos(order, sent)
   if (finishing) {
     setField(order, 'formStat', 2)
     addStepRecord(order, account, at)

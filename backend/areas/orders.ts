@@ -11,11 +11,11 @@ import { membershipsOf } from './staff'
 export { seed } from './orderSeeds'
 
 const orderOf = (state: State, formtype: unknown, id: unknown) =>
-  state.orders.find(order => order.id === String(id) && order.kind.formtype === String(formtype)) ?? refuse(404, '工单不存在')
+  state.orders.find((order) => order.id === String(id) && order.kind.formtype === String(formtype)) ?? refuse(404, '工单不存在')
 
 /** The orders that wait for an account to accept them, newest first. */
 const ordersWaitingFor = (state: State, accId: string) =>
-  newestFirst(state.orders.filter(order => isWaiting(order) && isWorkerOf(order, accId)))
+  newestFirst(state.orders.filter((order) => isWaiting(order) && isWorkerOf(order, accId)))
 
 /** Rows for the home screen: the newest waiting order of each kind, and how many wait. */
 export const orderNotices = (state: State, { accId }: Account) => orderKinds.flatMap(({ formtype, msgType }) => {
@@ -38,13 +38,13 @@ function within(value: unknown, start: unknown, end: unknown) {
 function matches(order: Order, { keyword, starttime, endtime }: Params) {
   const { kind, record } = order
   return within(fieldOf(order, 'createtime'), starttime, endtime)
-    && holds(keyword, ...[fieldOf(order, 'showid'), record[kind.handlerName], record.user_platid, record.store_no, ...placeOf(order)].map(text => String(text ?? '')))
+    && holds(keyword, ...[fieldOf(order, 'showid'), record[kind.handlerName], record.user_platid, record.store_no, ...placeOf(order)].map((text) => String(text ?? '')))
 }
 
 const stateTests: Record<string, (order: Order) => boolean> = {
   0: isWaiting,
-  1: order => isOpen(order) && !isWaiting(order),
-  2: order => !isOpen(order),
+  1: (order) => isOpen(order) && !isWaiting(order),
+  2: (order) => !isOpen(order),
 }
 
 /** "repairs_expecttime desc": a fixed choice of columns, newest dispatch first otherwise. */
@@ -76,7 +76,7 @@ export const methods: Methods = {
       const chosen = [params.workspaceIds ?? []].flat().map(String).filter(Boolean)
       const areas = membershipsOf(state, account.accId).map(({ workspaceId }) => workspaceId)
       const inState = stateTests[String(params.formstate)] ?? (() => true)
-      const rows = state.orders.filter(order => order.kind.formtype === String(params.formtype)
+      const rows = state.orders.filter((order) => order.kind.formtype === String(params.formtype)
         && (String(params.isWork) === '1' ? areas.includes(order.workspaceId) : isWorkerOf(order, account.accId))
         && (!chosen.length || chosen.includes(order.workspaceId))
         && inState(order)
@@ -88,7 +88,7 @@ export const methods: Methods = {
 
   form_api_getSendFormListByCondition: {
     answer(params, { state, account }) {
-      const rows = state.orders.filter(order => order.kind.formtype === String(params.formtype)
+      const rows = state.orders.filter((order) => order.kind.formtype === String(params.formtype)
         && fieldOf(order, 'createtor') === account.accId
         && isOpen(order) === (String(params.formstate) !== '1')
         && matches(order, params))
@@ -176,7 +176,7 @@ export const methods: Methods = {
   form_check_create: {
     answer({ formCheck }, { state, account }) {
       const check = recordOf(formCheck)
-      const order = state.orders.find(known => fieldOf(known, 'showid') === check.form_showid) ?? refuse(404, '工单不存在')
+      const order = state.orders.find((known) => fieldOf(known, 'showid') === check.form_showid) ?? refuse(404, '工单不存在')
       if (!isOpen(order) || !isWorkerOf(order, account.accId)) refuse(403, '您不是该工单的处理人员')
       state.orderChecks.set(check.form_showid, {
         form_showid: check.form_showid,

@@ -14,7 +14,7 @@ const panelsOf = (state: State, account: Account) =>
   }))
 
 const findPanel = (state: State, account: Account, devId: unknown) =>
-  panelsOf(state, account).find(panel => panel.devId === String(devId)) ?? refuse(404, '设备不存在')
+  panelsOf(state, account).find((panel) => panel.devId === String(devId)) ?? refuse(404, '设备不存在')
 
 /** These two go to the address without a login: the password says who it is. */
 function provenAccount(state: State, accid: unknown, password: unknown) {

@@ -23,5 +23,5 @@ function placeAt(longitude: number, latitude: number) {
 
 /** The address service of the browser build. */
 export const pages: Pages = {
-  '/phone/place': query => json(placeAt(Number(query.get('longitude')), Number(query.get('latitude')))),
+  '/phone/place': (query) => json(placeAt(Number(query.get('longitude')), Number(query.get('latitude')))),
 }

@@ -19,9 +19,9 @@ export const questions: Record<string, string[]> = {
 export const methods: Methods = {
   commonQuestion_app_page: {
     answer({ pageNo, pageSize, keyword }) {
-      const found = Object.keys(questions).filter(title => holds(keyword, title))
+      const found = Object.keys(questions).filter((title) => holds(keyword, title))
       return {
-        list: pageOf(found, pageNo, pageSize).map(title => ({ title, content: `/kms/sample/${title}.pdf` })),
+        list: pageOf(found, pageNo, pageSize).map((title) => ({ title, content: `/kms/sample/${title}.pdf` })),
         count: found.length,
       }
     },

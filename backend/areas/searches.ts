@@ -94,18 +94,18 @@ export const seed = () => ({ customers: customers(), frameContracts: frameContra
 
 /** Page 0 is the first one here. */
 const sitesFor = (state: State, { keyWord, type, page, pageSize }: Params) =>
-  pageOf(state.sites.filter(site => holds(keyWord, site.storeNo, site.storeName) && (!type || site.processNode === String(type))), Number(page) + 1, pageSize)
-    .map(site => ({ ...site, customerName: site.storeContacts, contractNo: runningContract(state, site.storeNo)?.number ?? null }))
+  pageOf(state.sites.filter((site) => holds(keyWord, site.storeNo, site.storeName) && (!type || site.processNode === String(type))), Number(page) + 1, pageSize)
+    .map((site) => ({ ...site, customerName: site.storeContacts, contractNo: runningContract(state, site.storeNo)?.number ?? null }))
 
 export const methods: Methods = {
   storefront_app_queryAccountByRight: {
     answer: ({ right, keyword }, { state }) => state.accounts
-      .filter(account => !isCustomer(account) && hasRight(account, String(right)) && holds(keyword, account.ainfoRealname, account.accPhone))
+      .filter((account) => !isCustomer(account) && hasRight(account, String(right)) && holds(keyword, account.ainfoRealname, account.accPhone))
       .map(({ accId, accName, accPhone, ainfoRealname }) => ({ accId, accName, accPhone, ainfoRealname, showName: `${ainfoRealname}（${accPhone}）` })),
   },
   storefront_query_app_customerList: {
     answer({ keyword, page, pageSize }, { state }) {
-      const found = state.customers.filter(customer => holds(keyword, customer.taxName, customer.taxIdNo))
+      const found = state.customers.filter((customer) => holds(keyword, customer.taxName, customer.taxIdNo))
       return { list: pageOf(found, page, pageSize), total: found.length }
     },
   },
@@ -114,20 +114,20 @@ export const methods: Methods = {
   storefrontQueryApp_app_queryStoreList: { answer: (params, { state }) => sitesFor(state, { ...params, type: '' }) },
   storefront_app_queryContractFrameList: {
     answer({ keyword, page, pageSize, customerNo }, { state }) {
-      const found = state.frameContracts.filter(contract => (!customerNo || contract.customerNo === String(customerNo)) && holds(keyword, contract.customerName, contract.frameContractNo, contract.contractFrameName))
+      const found = state.frameContracts.filter((contract) => (!customerNo || contract.customerNo === String(customerNo)) && holds(keyword, contract.customerName, contract.frameContractNo, contract.contractFrameName))
       return { list: pageOf(found, page, pageSize), total: found.length }
     },
   },
   writeformapp_api_selectWorkNameByServicespId: {
     answer: ({ spaceName }, { state }) => ({
-      list: state.workAreas.filter(area => holds(spaceName, area.spaceName)).map(({ spaceId, spaceName }) => ({ workspaceId: spaceId, workspaceName: spaceName })),
+      list: state.workAreas.filter((area) => holds(spaceName, area.spaceName)).map(({ spaceId, spaceName }) => ({ workspaceId: spaceId, workspaceName: spaceName })),
     }),
   },
 }
 
 export const queries: Queries = {
   storefront_info_list_workspace({ keyword, pageNum, pageSize }, { state }) {
-    const found = state.sites.filter(site => holds(keyword, site.storeNo, site.storeName))
+    const found = state.sites.filter((site) => holds(keyword, site.storeNo, site.storeName))
     return { list: pageOf(found, pageNum, pageSize), total: found.length }
   },
 }

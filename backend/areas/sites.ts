@@ -8,9 +8,9 @@ import { businessTypes, type Site } from './sitesSeed'
 export { businessTypes } from './sitesSeed'
 export type { Site, SiteDevice } from './sitesSeed'
 
-export const findSite = (state: Pick<State, 'sites'>, storeNo: unknown) => state.sites.find(site => site.storeNo === String(storeNo))
+export const findSite = (state: Pick<State, 'sites'>, storeNo: unknown) => state.sites.find((site) => site.storeNo === String(storeNo))
 export const siteDevicesOf = (state: Pick<State, 'siteDevices'>, storeNo: unknown) =>
-  state.siteDevices.filter(device => device.storeNo === String(storeNo))
+  state.siteDevices.filter((device) => device.storeNo === String(storeNo))
 
 const dayOf = (text: string) => new Date(`${text.slice(0, 10)} 00:00:00`).getTime()
 
@@ -34,7 +34,7 @@ export const methods: Methods = {
       const types = String(storefrontType ?? '').split(',').filter(Boolean)
       const from = startTime ? dayOf(dayText(startTime)) : -Infinity
       const until = endTime ? dayOf(dayText(endTime)) : Infinity
-      const found = state.sites.filter(site => holds(keyWord, site.storeNo, site.storeName)
+      const found = state.sites.filter((site) => holds(keyWord, site.storeNo, site.storeName)
         && (!isCustomer(account) || site.accId === account.accId)
         && (!nodes || nodes.includes(site.processNode))
         && (!types.length || types.includes(site.storeType))
@@ -43,7 +43,7 @@ export const methods: Methods = {
       const rows = found.toSorted(desc === 'startTime'
         ? (one, other) => (one.contractEndTime || '9').localeCompare(other.contractEndTime || '9')
         : (one, other) => other.openTime.localeCompare(one.openTime))
-      return { list: pageOf(rows, page, pageSize).map(site => siteRecord(site, now)), count: rows.length }
+      return { list: pageOf(rows, page, pageSize).map((site) => siteRecord(site, now)), count: rows.length }
     },
   },
 

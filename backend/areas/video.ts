@@ -13,7 +13,7 @@ export const seed = () => ({
 })
 
 const seenHosts = (...[state, account]: Parameters<typeof hostsSeenBy>) =>
-  new Map(hostsSeenBy(state, account).map(host => [host.userId, host]))
+  new Map(hostsSeenBy(state, account).map((host) => [host.userId, host]))
 
 export const methods: Methods = {
   YS7_api_getYS7Token: {
@@ -52,7 +52,7 @@ export const methods: Methods = {
   user_api_getDeviceByStrUserId: {
     answer({ userid }, { state, account }) {
       const seen = seenHosts(state, account)
-      return videoAnswer(state, ...String(userid).split(',').filter(id => seen.has(id)))
+      return videoAnswer(state, ...String(userid).split(',').filter((id) => seen.has(id)))
     },
   },
 
@@ -86,7 +86,7 @@ function recordingsOf(serial: string, from: number, until: number) {
     const length = (hour > 6 && hour < 22 ? 12 + chance % 18 : chance % 4 ? 0 : 5) * minute
     if (length) found.push({ from: Math.max(from, start), until: Math.min(start + length, until), alarm: chance % 23 === 0 })
   }
-  return found.filter(recording => recording.from < recording.until)
+  return found.filter((recording) => recording.from < recording.until)
 }
 
 const granted = (answer: Pages[string]): Pages[string] => (query, state): Content =>
@@ -101,8 +101,8 @@ export const pages: Pages = {
         serial: devPlatid, number: Number(channelNumber), online, cover: `cover?scene=${scenes[channelName] ?? 'shop'}`,
       })))
   },
-  '/phone/video/cover': query => {
-    const scene = Object.values(scenes).find(name => name === query.get('scene'))
+  '/phone/video/cover': (query) => {
+    const scene = Object.values(scenes).find((name) => name === query.get('scene'))
     return scene ? { type: 'image/webp', body: clip(`${scene}.webp`), headers: { 'Cache-Control': 'max-age=86400' } } : notFound
   },
   '/phone/video/recordings': granted((query, state) => {

@@ -15,7 +15,7 @@ export const methods: Methods = {
   BXFormapp_api_main: {
     endpoint: 'either',
     answer({ accId }, { state, account }) {
-      const asking = account ?? state.accounts.find(known => known.accId === String(accId)) ?? refuse(404, '账号不存在')
+      const asking = account ?? state.accounts.find((known) => known.accId === String(accId)) ?? refuse(404, '账号不存在')
       const hosts = hostsOwnedBy(state, asking.accId).map(({ userId }) => userId)
       return { BXcont: state.orders.filter(({ kind, record }) => ['2', '3'].includes(kind.formtype)
         && (isCustomer(asking) ? hosts.includes(record.user_id) : record[`${kind.prefix}createtor`] === asking.accId)).length }
@@ -29,9 +29,9 @@ export const methods: Methods = {
 function members({ sites }: State, query: URLSearchParams) {
   const [x, y] = [Number(query.get('GPSX')), Number(query.get('GPSY'))] as const
   const served = sites.filter(({ processNode }) => processNode === '601')
-  if (!x || !y) return served.slice(0, 8).map(site => ({ site, far: '' }))
+  if (!x || !y) return served.slice(0, 8).map((site) => ({ site, far: '' }))
   const metres = ({ storeGpsx, storeGpsy }: Site) => Math.hypot((Number(storeGpsx) - x) * Math.cos((y * Math.PI) / 180), Number(storeGpsy) - y) * 111_320
-  return served.map(site => ({ site, metres: metres(site) })).toSorted((one, other) => one.metres - other.metres).slice(0, 8)
+  return served.map((site) => ({ site, metres: metres(site) })).toSorted((one, other) => one.metres - other.metres).slice(0, 8)
     .map(({ site, metres }) => ({ site, far: metres < 1000 ? `${Math.max(10, Math.round(metres / 10) * 10)}米` : `${(metres / 1000).toFixed(1)}公里` }))
 }
 

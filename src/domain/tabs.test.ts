@@ -17,5 +17,5 @@ test.each([
   [3, true, '250411', staff],
   [4, false, '', staff],
 ] as const)('account kind %j, operations shown: %s, rights "%s"', (kind, showOperate, rights, tabs) => {
-  expect(tabsFor(kind, showOperate, rights).map(tab => tab.text).join(' ')).toBe(tabs)
+  expect(tabsFor(kind, showOperate, rights).map((tab) => tab.text).join(' ')).toBe(tabs)
 })

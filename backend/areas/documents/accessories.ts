@@ -55,7 +55,7 @@ const reasonOf = ({ step, records }: Document) => step === 'aux_refuse' ? record
 export const methods: Methods = {
   warehouse_app_queryAuxTypeList: { answer: (_, { state }) => [...new Set(state.accessories.map(({ type }) => type))] },
   warehouse_app_queryAuxModelList: {
-    answer: ({ type }, { state }) => state.accessories.filter(accessory => accessory.type === type)
+    answer: ({ type }, { state }) => state.accessories.filter((accessory) => accessory.type === type)
       .map(({ productDescId, productName, count }) => ({ productDescId, productName, count })),
   },
 
@@ -83,7 +83,7 @@ export const methods: Methods = {
       const found = state.documents
         .filter(({ kind, creator, step, number }) => kind === 'accessories' && creator === account.accId && (!status || step === steps[status]) && holds(keyword, number))
         .toSorted((one, other) => other.createTime.localeCompare(one.createTime))
-      return pageOf(found, page, pageSize).map(document => ({
+      return pageOf(found, page, pageSize).map((document) => ({
         id: document.id, reserveNo: document.number, createTime: document.createTime, rejectReason: reasonOf(document),
         // The warehouse names a state only once it has looked at an application.
         processStatus: document.step === 'aux_check' && Number(document.id) % 3 === 0 ? null : texts[document.step],

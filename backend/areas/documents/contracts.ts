@@ -18,7 +18,7 @@ export const runningContract = (state: State, storeNo: unknown) =>
 
 /** Some calls name the process where the site is asked for, others the site alone. */
 export const designNamed = (state: State, { contractNo, storeNo }: Params) => [contractNo, storeNo].filter(Boolean)
-  .map(key => state.documents.find(({ kind, number }) => designKinds.includes(kind) && number === String(key)) ?? runningContract(state, key))
+  .map((key) => state.documents.find(({ kind, number }) => designKinds.includes(kind) && number === String(key)) ?? runningContract(state, key))
   .find(Boolean) ?? refuse(404, '方案不存在')
 
 /** The end of a term: the frame contract's own, or the last day of the months that were agreed upon. */
@@ -34,7 +34,7 @@ export function contractEnd({ frameContractNo, endTime, serviceMonth }: Params, 
 /** What one document brings about in others needs nobody's turn. */
 const byItself = (by: Mover): Mover => ({ ...by, office: true })
 
-const predecessorOf = (state: State, document: Document) => state.documents.findLast(other =>
+const predecessorOf = (state: State, document: Document) => state.documents.findLast((other) =>
   other !== document && designKinds.includes(other.kind) && other.storeNo === document.storeNo && /_(service|succession)$/.test(other.step))
 
 /** Another design for a site has been sent. */
@@ -80,7 +80,7 @@ function customerOf({ customers }: State, contract: Params) {
   const known = customers.find(({ customerNo, taxName, taxIdNo }) => customerNo === contract.customerNo || (taxName === contract.taxName && taxIdNo === contract.taxIdNo))
   if (known) return known.customerNo
   const { taxName, taxIdNo, taxAddress, taxTel, taxBankers, taxAccount, taxKind, taxType, operationNature, contacts, contactsTel } = contract
-  const customerNo = `C${Math.max(...customers.map(customer => Number(customer.customerNo.slice(1)))) + 1}`
+  const customerNo = `C${Math.max(...customers.map((customer) => Number(customer.customerNo.slice(1)))) + 1}`
   customers.push({ customerNo, taxName, taxIdNo, taxAddress, taxTel, taxBankers, taxAccount, taxKind, taxType, operationNature, contacts, contactsTel })
   return customerNo
 }
@@ -88,7 +88,7 @@ function customerOf({ customers }: State, contract: Params) {
 /** Puts devices into a site's books; each host gets its number. */
 export function addInstalled(state: State, storeNo: string, rows: Params[], openState: string, phone = '') {
   const site = findSite(state, storeNo)!
-  const highest = (key: 'userId' | 'userPlatid' | 'devId') => Math.max(...state.hosts.map(host => Number(host[key])))
+  const highest = (key: 'userId' | 'userPlatid' | 'devId') => Math.max(...state.hosts.map((host) => Number(host[key])))
   let last = Math.max(0, ...siteDevicesOf(state, storeNo).map(({ deviceId }) => Number(deviceId.slice(site.id.length))))
   for (const row of rows) {
     const path: string[] = row.warehouseCategoryName ?? []

@@ -29,7 +29,7 @@ type Equipment = ReturnType<typeof installed>[]
 
 /** What stands at each site, found in one pass. */
 function equipmentBySite({ siteDevices, hosts }: State) {
-  const numbered = new Map(hosts.map(host => [host.userPlatid, host]))
+  const numbered = new Map(hosts.map((host) => [host.userPlatid, host]))
   const found = new Map<string, Equipment>()
   for (const device of siteDevices) {
     const host = numbered.get(device.devPlantId)
@@ -60,7 +60,7 @@ function dataOf(state: State, site: Site, turn: number, contractType: string, th
       startTime: `${frame.startTime} 00:00:00`, endTime: `${frame.endTime} 00:00:00`, customerNo: frame.customerNo,
     },
   }
-  const device = there.length ? there.map(row => ({ ...row })) : usualDevices.map(([warehouseCategoryName, warehouseCategoryId, warehouseDeviceId, deviceModel, quantity, isMain], place) => ({
+  const device = there.length ? there.map((row) => ({ ...row })) : usualDevices.map(([warehouseCategoryName, warehouseCategoryId, warehouseDeviceId, deviceModel, quantity, isMain], place) => ({
     id: place + 1, isMain, isNew: (turn + place) % 5 === 4 ? 0 : 1, quantity, isRent: site.isRent,
     warehouseCategoryName, warehouseCategoryId, warehouseDeviceId, deviceModel, userName: null, userAddress: null,
   }))
@@ -75,7 +75,7 @@ function dataOf(state: State, site: Site, turn: number, contractType: string, th
     taxKind: isCompany ? '1' : '0', taxType: isCompany && turn % 2 ? '1' : '2', customerNo: null as string | null,
     isStandard: turn % 6 === 2 ? 0 : 1, processNo: turn % 6 === 2 ? `FB${2023100 + turn}` : null, notStandardRules: turn % 6 === 2 ? '逾期付款违约金按日万分之三计算' : null,
     payCycleMonth: turn % 4 === 3 ? '-1' : '12', contractRemark: turn % 3 ? '' : '按年付费，到期前一个月提醒',
-    ...company && Object.fromEntries(['customerNo', 'taxName', 'taxIdNo', 'taxAddress', 'taxTel', 'taxBankers', 'taxAccount', 'taxKind', 'taxType'].map(field => [field, company[field as 'taxName']])),
+    ...company && Object.fromEntries(['customerNo', 'taxName', 'taxIdNo', 'taxAddress', 'taxTel', 'taxBankers', 'taxAccount', 'taxKind', 'taxType'].map((field) => [field, company[field as 'taxName']])),
   }
   const info = {
     storeNo: site.storeNo, storeName: site.storeName, storeContacts: site.storeContacts, storeTel: site.storeTel, belongArea: site.workspaceName.replace('工作区', '区'),
@@ -188,7 +188,7 @@ export function designSamples(state: State) {
   const ending = served.toSorted((one, other) => one.contractEndTime.localeCompare(other.contractEndTime))
   next.forEach(([kind, step, creator], turn) => {
     const site = ending[turn * 2]
-    const before = state.documents.findLast(document => designKinds.includes(document.kind) && document.storeNo === site.storeNo)!
+    const before = state.documents.findLast((document) => designKinds.includes(document.kind) && document.storeNo === site.storeNo)!
     const at = ago(8 + turn * 23)
     const document = add(kind, site, turn + 500, step, at, { creator })
     document.data.former = before.data.contract

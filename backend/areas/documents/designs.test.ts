@@ -7,7 +7,7 @@ import { decide } from './index'
 const state = createState()
 const pushed: [string, any][] = []
 const as = (accName: string, call: string, params: object = {}) => {
-  const account = state.accounts.find(known => known.accName === accName)!
+  const account = state.accounts.find((known) => known.accName === accName)!
   return methods[call].answer(params, { state, account, now: new Date(), push: (...told: any) => pushed.push(told) } as unknown as SignedIn) as any
 }
 const page = { page: 1, pageSize: 100, keyword: '' }

@@ -89,7 +89,7 @@ export const keptDevices = (rows: Params[], own: Params) => rows.map((row, place
 /** What a chain has agreed upon for all its shops. */
 function frameTerms(state: State, { frameContractNo, frameContractSpec }: Params) {
   if (!frameContractNo) return {}
-  const frame = state.frameContracts.find(known => known.frameContractNo === String(frameContractNo)) ?? refuse(400, '框架合同不存在')
+  const frame = state.frameContracts.find((known) => known.frameContractNo === String(frameContractNo)) ?? refuse(400, '框架合同不存在')
   const wanted = String(frameContractSpec?.frameSpecNo ?? frameContractSpec)
   const spec = frame.frameContractSpec.find(({ frameSpecNo }) => frameSpecNo === wanted) ?? refuse(400, '请选择框架合同规格')
   return {
@@ -124,7 +124,7 @@ function commit({ design, device }: Params, visit: SignedIn) {
   send(visit, kind, known, data, () => {
     if (isNew) return nextStoreNo(state)
     const { storeNo, step } = running!
-    if (state.documents.some(document => designKinds.includes(document.kind) && document.storeNo === storeNo && !isOver(document))) refuse(409, '该网点已有进行中的续签或变更')
+    if (state.documents.some((document) => designKinds.includes(document.kind) && document.storeNo === storeNo && !isOver(document))) refuse(409, '该网点已有进行中的续签或变更')
     return step.endsWith('_service') ? storeNo : refuse(409, '该网点没有运营中的合同')
   })
 }
@@ -166,7 +166,7 @@ function siteFacts(state: State, { storeNo, data: { design, former, contract } }
   const { storeName, storeAddress, storeGpsx, storeGpsy, workspaceName, workspaceId, storeType, isRent } = site ?? design
   return {
     ...site, storeNo, storeName, storeAddress, storeGpsx, storeGpsy, workspaceName, workspaceId, storeType, isRent: Number(isRent),
-    storeTypeName: businessTypes.find(known => known.storeType === storeType)?.storeTypeName ?? null,
+    storeTypeName: businessTypes.find((known) => known.storeType === storeType)?.storeTypeName ?? null,
     isOtherPlace: Number(design.isOtherPlace), serviceLevel: design.serviceLevel,
     customerNo: (contract ?? former)?.customerNo ?? design.customerNo ?? null,
     storePics: design.storePics ?? [], constructionRemark: design.constructionRemark ?? null,
@@ -196,14 +196,14 @@ export const methods: Methods = {
 
   storefront_query_app_designProcessList: { answer: (params, visit) => listOf(visit, params, ordersOf(visit.account, params.filter)) },
   storefront_app_queryProcessList: {
-    answer: (params, visit) => listOf(visit, params, document => document.kind === 'design' && ordersOf(visit.account, params.filter)(document)),
+    answer: (params, visit) => listOf(visit, params, (document) => document.kind === 'design' && ordersOf(visit.account, params.filter)(document)),
   },
   storefront_query_app_approvalProcessList: { answer: (params, visit) => listOf(visit, params, approvalsOf(visit.account, params.filter)) },
   storefront_query_app_contractProcessList: { answer: (params, visit) => listOf(visit, params, contractsToSend(visit.account)) },
 
   /** What stands at a site now, from which its next contract is designed. */
   storefront_query_app_storeDevices: {
-    answer: ({ storeNo }, { state }) => siteDevicesOf(state, storeNo).map(device => installed(state, device)),
+    answer: ({ storeNo }, { state }) => siteDevicesOf(state, storeNo).map((device) => installed(state, device)),
   },
 }
 

@@ -128,7 +128,7 @@ export const methods: Methods = {
 
 /** The form calls a host 0, the server's records call it 1. */
 const addedDevices = (rows: Params[], site?: { isRent: number; storeAddress: string; storeName: string }) =>
-  keptDevices(rows.map(row => ({ ...row, isMain: undefined })), { isRent: site?.isRent })
+  keptDevices(rows.map((row) => ({ ...row, isMain: undefined })), { isRent: site?.isRent })
     .map((row: Params) => row.isMain === 1 ? { ...row, userName: row.userName ?? site?.storeName, userAddress: row.userAddress ?? site?.storeAddress } : row)
 
 export const tickList = (state: State, storeNo: unknown) => siteDevicesOf(state, storeNo)
@@ -164,8 +164,8 @@ export function samples(state: State) {
     const isAddition = kind === 'addition'
     const document = begin(state, kind, { storeNo, creator, data: {
       storeNo, storeName, storeAddress, storeGpsx, storeGpsy, workspaceName, workspaceId, changeType: isAddition ? '0' : '1',
-      changeDeviceList: isAddition ? addedDevices(added.slice(turn % 2, 2 + (turn % 3 ? 1 : 0)), site) : there.slice(1, 3).map(row => ({ ...row, check: true })),
-      ...isAddition && turn % 4 === 1 && { isChangeDevice: there.slice(-1).map(row => ({ ...row, check: true })) },
+      changeDeviceList: isAddition ? addedDevices(added.slice(turn % 2, 2 + (turn % 3 ? 1 : 0)), site) : there.slice(1, 3).map((row) => ({ ...row, check: true })),
+      ...isAddition && turn % 4 === 1 && { isChangeDevice: there.slice(-1).map((row) => ({ ...row, check: true })) },
       picUrl: isAddition && !/info_|finish/.test(step) ? null : [`/kms/sample/防区图-${storeName}.svg`, `/kms/sample/现场照片-${storeName}.svg`],
       operator: creator, remark: reasons[turn % reasons.length], servicespId: '301',
     } }, at)

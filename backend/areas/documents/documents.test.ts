@@ -6,7 +6,7 @@ import { decide } from './index'
 const state = createState()
 let pushed: unknown[] = []
 const as = (accName: string, call: string, params: object) => {
-  const account = state.accounts.find(known => known.accName === accName)!
+  const account = state.accounts.find((known) => known.accName === accName)!
   const visit = { state, account, now: new Date(), push: (...told: unknown[]) => pushed.push(told) } as unknown as SignedIn
   return (methods[call] ? methods[call].answer(params, visit) : queries[call](params, visit)) as any
 }
@@ -47,7 +47,7 @@ test('an opening runs from the check over a refusal to its end; lists, flow and 
   send('manager', { ...stored, id, customerLeftHead: '花店' })
   decide(state, processNo, 'pass')
   expect(step()).toBeUndefined()
-  expect(state.sites.find(site => site.storeNo === storeNo)!.processNode).toBe('601')
+  expect(state.sites.find((site) => site.storeNo === storeNo)!.processNode).toBe('601')
 })
 
 test('an opening goes to another handler, who may finish it', () => {
@@ -93,7 +93,7 @@ test('resumptions are listed by state and bring the site back into service', () 
   expect(record).toMatchObject({ id, finish: false, creator: '1003', heavyServiceNo: expect.stringMatching(/^CF/) })
   as('manager', 'storeFront_app_heavyServiceNetWorkMaterial', { storefrontInfoHeavyService: { ...record, openTime: '2024-05-01' } })
   decide(state, record.heavyServiceNo, 'pass')
-  expect(state.sites.find(site => site.storeNo === storeNo)!.processNode).toBe('601')
+  expect(state.sites.find((site) => site.storeNo === storeNo)!.processNode).toBe('601')
 })
 
 test('devices are added with two approvals and taken away with one; the site follows at the end', () => {

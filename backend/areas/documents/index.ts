@@ -26,4 +26,4 @@ const markers = ['storeList', 'orderCreate', 'orderApprove', 'contractPay', 'sto
 
 /** What waits for an account, by the markers of the operations centre. */
 export const waitingCounts = (state: State, account: Account): Record<string, number> => Object.fromEntries(
-  markers.map(name => [name, families.reduce((sum, { counts }) => sum + (counts?.[name]?.(state, account) ?? 0), 0)]))
+  markers.map((name) => [name, families.reduce((sum, { counts }) => sum + (counts?.[name]?.(state, account) ?? 0), 0)]))

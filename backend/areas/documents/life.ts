@@ -89,17 +89,17 @@ export const waitsFor = (document: Document, account: Account) =>
   stepOf(document).turn === 'approver' ? hasRight(account, approverRight) && !isCustomer(account) : document.handler === account.accId
 
 /** Whether an account has approved or refused it. */
-export const decidedBy = (document: Document, { accId }: Account) => document.records.some(line => line.decided && line.accId === accId)
+export const decidedBy = (document: Document, { accId }: Account) => document.records.some((line) => line.decided && line.accId === accId)
 
 const findDocument = (state: Pick<State, 'documents'>, kinds: string | string[] | undefined, key: unknown) =>
-  state.documents.find(document => (!kinds || kinds.includes(document.kind)) && [document.number, document.id].includes(String(key)))
+  state.documents.find((document) => (!kinds || kinds.includes(document.kind)) && [document.number, document.id].includes(String(key)))
 
 export const documentNamed = (state: Pick<State, 'documents'>, kinds: string | string[] | undefined, key: unknown) =>
   findDocument(state, kinds, key) ?? refuse(404, '单据不存在')
 
 /** Documents that belong to a site, newest first. */
 export const documentsOfSite = (state: Pick<State, 'documents'>, kind: string, storeNo: unknown) =>
-  state.documents.filter(document => document.kind === kind && document.storeNo === String(storeNo)).toReversed()
+  state.documents.filter((document) => document.kind === kind && document.storeNo === String(storeNo)).toReversed()
 
 /** A new document. It stands at `new` until it is moved. */
 export function begin(state: Pick<State, 'documents'>, kind: string, { storeNo, creator, data = {}, number }: { storeNo: string; creator: string; data?: Params; number?: string }, at: Date) {
@@ -145,7 +145,7 @@ export function move(by: Mover, document: Document, action: string, { comment, t
   const step = stepOf(document).to?.[action] ?? (action === 'void' ? voided : by.office && steps[action] ? action : refuse(409, `不能${action}`))
   const word = told ?? words[action] ?? (action === 'submit' ? `提交${name}` : textOf({ ...document, step }))
   if (data) document.data = data
-  put(by.state, document, step, by.account.accId, [word, comment].filter(text => text && text !== '无').join('：'), by.now)
+  put(by.state, document, step, by.account.accId, [word, comment].filter((text) => text && text !== '无').join('：'), by.now)
   steps[step].effect?.(document, by)
   return document
 }
@@ -157,7 +157,7 @@ export function move(by: Mover, document: Document, action: string, { comment, t
 export function send(visit: SignedIn, kind: string, known: Document | undefined, data: Params, newSite: () => string) {
   const { state, account, now } = visit
   const sent = JSON.stringify(data)
-  const again = (known ? [known] : state.documents).find(document => document.kind === kind && document.creator === account.accId
+  const again = (known ? [known] : state.documents).find((document) => document.kind === kind && document.creator === account.accId
     && document.sent === sent && !isOver(document) && !stepOf(document).to?.submit)
   if (again) return again
   const document = move(visit, known ?? begin(state, kind, { storeNo: newSite(), creator: account.accId }, now), 'submit', { data })
@@ -169,7 +169,7 @@ export function send(visit: SignedIn, kind: string, known: Document | undefined,
 export function submit(visit: SignedIn, kind: string, known: Document | undefined, storeNo: unknown, data: Params) {
   const site = findSite(visit.state, storeNo) ?? refuse(400, '请选择网点')
   const document = send(visit, kind, known, data, () => {
-    if (documentsOfSite(visit.state, kind, site.storeNo).some(other => !isOver(other))) refuse(409, `该网点已有进行中的${kindNamed(kind).name}`)
+    if (documentsOfSite(visit.state, kind, site.storeNo).some((other) => !isOver(other))) refuse(409, `该网点已有进行中的${kindNamed(kind).name}`)
     return site.storeNo
   })
   document.storeNo = site.storeNo
@@ -217,14 +217,14 @@ export function rowOf(state: State, document: Document) {
 /** One page, newest first, of the documents that a list shows. Customers have none. */
 export function listOf<Row extends { storeName: string; storeNo: string } = ReturnType<typeof rowOf>>(
   { state, account }: SignedIn, { page, pageSize, keyword }: Params, shown: (document: Document) => boolean,
-  row: (document: Document) => Row = document => rowOf(state, document) as unknown as Row,
+  row: (document: Document) => Row = (document) => rowOf(state, document) as unknown as Row,
 ) {
   staffOnly(account)
   const found = state.documents.filter(shown)
-    .map(document => ({ document, row: row(document) }))
+    .map((document) => ({ document, row: row(document) }))
     .filter(({ document, row: { storeName, storeNo } }) => holds(keyword, storeName, storeNo, document.number))
     .toSorted((one, other) => other.document.createTime.localeCompare(one.document.createTime))
-  return { list: pageOf(found, page, pageSize).map(found => found.row), count: found.length }
+  return { list: pageOf(found, page, pageSize).map((found) => found.row), count: found.length }
 }
 
 export const flowMethods: Methods = {

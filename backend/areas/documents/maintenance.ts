@@ -63,7 +63,7 @@ export const queries: Queries = {
     const hosts = hostsOfSite(state, storeNo)
     return {
       total: hosts.length,
-      list: pageOf(hosts, pageNum, pageSize).map(host => ({
+      list: pageOf(hosts, pageNum, pageSize).map((host) => ({
         user_id: host.userId,
         user_name: host.userName,
         user_platid: host.userPlatid,
@@ -86,14 +86,14 @@ export function samples(state: State) {
     const site = served[place]
     if (!site) return
     const { storeNo, storeGpsy, storeTel, storeContacts, storeAddress, storeName, workspaceName, storeGpsx, workspaceId } = site
-    const hostData = hostsOfSite(state, storeNo).map(host => ({
+    const hostData = hostsOfSite(state, storeNo).map((host) => ({
       user_contactsphone: host.userContactsphone, file_url: host.fileUrl, user_id: host.userId, user_name: host.userName,
       user_address: host.userAddress, user_contactsname: host.userContactsname, user_platid: host.userPlatid,
     }))
     const before = { storeNo, storeGpsy, storeTel, storeContacts, storeAddress, storeName, workspaceName, storeGpsx, workspaceId, storeId: site.id, hostData, maintainNo: '', hostOther: '' }
     const after = {
       ...before, ...changed, hostOther: turn ? '' : '客户换了手机号码',
-      hostData: hostData.map(host => changed.storeTel ? { ...host, user_contactsphone: changed.storeTel } : host),
+      hostData: hostData.map((host) => changed.storeTel ? { ...host, user_contactsphone: changed.storeTel } : host),
     }
     const at = ago(9 + turn * 53)
     sendAs(state, begin(state, 'maintenance', { storeNo, creator: '1003', data: { after, before } }, at), end, at)

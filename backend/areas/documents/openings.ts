@@ -59,7 +59,7 @@ const listedFor = ({ accId }: Account) => (document: Document) => document.kind 
   : document.step === 'sf_info' && document.handler === accId
 
 export const counts = {
-  storeOpen: (state: State, account: Account) => state.documents.filter(document => listedFor(account)(document) && waitsFor(document, account)).length,
+  storeOpen: (state: State, account: Account) => state.documents.filter((document) => listedFor(account)(document) && waitsFor(document, account)).length,
 }
 
 /** The engineering work on a site, newest first. */
@@ -73,7 +73,7 @@ function accept(state: State, order: Order, checkStatus: string) {
 }
 
 const orderById = (state: State, id: unknown) =>
-  state.orders.find(order => order.kind.formtype === '2' && order.id === String(id)) ?? refuse(404, '工单不存在')
+  state.orders.find((order) => order.kind.formtype === '2' && order.id === String(id)) ?? refuse(404, '工单不存在')
 
 export const methods: Methods = {
   storefront_query_app_openProcessList: {
@@ -88,7 +88,7 @@ export const methods: Methods = {
       if (opening.handler !== account.accId) refuse(403, '您不是该网点开通的处理人')
       const orders = engineeringOrders(state, record.store_no)
       if (orders.some(isOpen)) refuse(409, '存在未完成工单，无法处理')
-      if (orders.every(order => acceptanceOf(state, order)?.checkStatus === 'CentreAccepted')) return
+      if (orders.every((order) => acceptanceOf(state, order)?.checkStatus === 'CentreAccepted')) return
       move(visit, opening, 'accept', { told: '施工核实通过' })
       for (const order of orders) accept(state, order, 'CentreAccepted')
       comeTo(state, opening.storeNo, '401')
@@ -150,7 +150,7 @@ export const methods: Methods = {
 }
 
 export const queries: Queries = {
-  formInfo_List: ({ store_no }, { state }) => engineeringOrders(state, store_no).map(order => ({
+  formInfo_List: ({ store_no }, { state }) => engineeringOrders(state, store_no).map((order) => ({
     id: order.id,
     formId: order.id,
     formShowId: fieldOf(order, 'showid'),

@@ -16,7 +16,7 @@ export const counts = {
 
 export const methods: Methods = {
   storeFront_app_queryStoreHeavyServiceRecordList: {
-    answer: (params, visit) => listOf(visit, params, ownDocuments(['resumption'], visit.account, params.status), document => ({
+    answer: (params, visit) => listOf(visit, params, ownDocuments(['resumption'], visit.account, params.status), (document) => ({
       id: document.id, storeNo: document.storeNo, createTime: document.createTime,
       heavyServiceType: document.data.heavyServiceType, status: listStatus(document),
       storeName: findSite(visit.state, document.storeNo)?.storeName ?? '',

@@ -17,7 +17,7 @@ export function siteRecord(state: State, site: Site, author: string, at: Date): 
     openTime: dateText(at),
     storeNo: site.storeNo, storeName: site.storeName, storeAddress: site.storeAddress,
     workspaceName: site.workspaceName, workspaceId: site.workspaceId,
-    infoOpenPicUrl: ['验收单', '施工图纸', '防区布置图'].map(name => `/kms/sample/${name}-${site.storeName}.svg`),
+    infoOpenPicUrl: ['验收单', '施工图纸', '防区布置图'].map((name) => `/kms/sample/${name}-${site.storeName}.svg`),
     customerLeftHead: '好邻居水果店', customerRightHead: '中国体育彩票',
     userSectorInfo: [{
       host: panels.map(({ deviceModel, devPlantId }) => ({

@@ -147,7 +147,7 @@ export const methods: Methods = {
   },
 
   storefront_app_queryCustomerInfo: {
-    answer: ({ taxIdNo }, { state }) => state.customers.find(customer => taxIdNo && customer.taxIdNo === String(taxIdNo)) ?? null,
+    answer: ({ taxIdNo }, { state }) => state.customers.find((customer) => taxIdNo && customer.taxIdNo === String(taxIdNo)) ?? null,
   },
 
   storefront_query_app_designInfo: { answer: (params, { state }) => wording(state, designNamed(state, params)) },
@@ -155,7 +155,7 @@ export const methods: Methods = {
   storefront_app_queryContractList: {
     answer({ page, pageSize, keyword }, { state, account }) {
       const found = state.documents.filter(filedFor(account))
-        .map(document => ({ contractNo: document.number, storeName: findSite(state, document.storeNo)?.storeName ?? document.data.design.storeName, picUrls: filesOf(document) }))
+        .map((document) => ({ contractNo: document.number, storeName: findSite(state, document.storeNo)?.storeName ?? document.data.design.storeName, picUrls: filesOf(document) }))
         .filter(({ storeName, contractNo }) => holds(keyword, storeName, contractNo)).toReversed()
       return { list: pageOf(found, page, pageSize), count: found.length }
     },
@@ -164,7 +164,7 @@ export const methods: Methods = {
   storefront_info_contract_list: {
     answer({ storeNo }, { state, now }) {
       const paused = findSite(state, storeNo)?.processNode === '602'
-      return state.documents.filter(document => document.storeNo === String(storeNo) && designKinds.includes(document.kind) && isSigned(document)).toReversed()
+      return state.documents.filter((document) => document.storeNo === String(storeNo) && designKinds.includes(document.kind) && isSigned(document)).toReversed()
         .map((document, place) => ({
           contractNo: document.number, storeNo: document.storeNo, createTime: document.createTime,
           startTime: document.data.design.startTime?.slice(0, 10) ?? '', endTime: document.data.design.endTime?.slice(0, 10) ?? '',

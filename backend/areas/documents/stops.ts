@@ -22,7 +22,7 @@ function takeDown(document: Document, by: Mover) {
   const { state } = by
   if (findSite(state, storeNo)?.isRent && data.dismantleDeviceList?.some(isBack)) data.returnNo = `TK${number.slice(2)}`
   leaveService(state, storeNo, '999', '3')
-  state.siteDevices = state.siteDevices.filter(device => device.storeNo !== storeNo)
+  state.siteDevices = state.siteDevices.filter((device) => device.storeNo !== storeNo)
   const contract = runningContract(state, storeNo)
   if (contract && /_(service|succession)$/.test(contract.step)) move({ ...by, office: true }, contract, 'end')
 }
@@ -42,7 +42,7 @@ export const counts = {
 
 export const methods: Methods = {
   storeFront_app_queryStoreDismantleRecordList: {
-    answer: (params, visit) => listOf(visit, params, ownDocuments(stopKinds, visit.account, params.status), document => ({
+    answer: (params, visit) => listOf(visit, params, ownDocuments(stopKinds, visit.account, params.status), (document) => ({
       id: document.id, dismantleNo: document.number, dismantleType: stopKinds.indexOf(document.kind), storeNo: document.storeNo,
       storeName: findSite(visit.state, document.storeNo)?.storeName ?? '', createTime: document.createTime, status: listStatus(document),
     })),

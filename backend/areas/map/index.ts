@@ -38,7 +38,7 @@ const others: Worker[] = Array.from({ length: 32 }, (_, turn) => {
 })
 
 function workers(state: State): Worker[] {
-  const own = state.accounts.filter(({ accType }) => accType === 2).map(account => {
+  const own = state.accounts.filter(({ accType }) => accType === 2).map((account) => {
     const areas = membershipsOf(state, account.accId)
     return {
       id: account.accId,
@@ -74,7 +74,7 @@ function leavings(worker: Worker, now: number) {
   const { lasts, leaves }: Patrol = roundOf(worker)
   const times: number[] = []
   for (let round = Math.floor(now / lasts); round * lasts > now - kept; round--) {
-    times.push(...leaves.map(at => Math.round((round * lasts + at) / 1000) * 1000).filter(at => at < now).reverse())
+    times.push(...leaves.map((at) => Math.round((round * lasts + at) / 1000) * 1000).filter((at) => at < now).reverse())
   }
   return worker.terminal ? times : []
 }
@@ -102,17 +102,17 @@ export const methods: Methods = {
       const here: Spot = [Number(gps_x), Number(gps_y)]
       const wanted = (Array.isArray(type) ? type : []).map(Number)
       const nearest = <Row extends { spot: Spot }>(rows: Row[], count: number) => rows
-        .map(row => ({ row, away: metres(row.spot, here) }))
+        .map((row) => ({ row, away: metres(row.spot, here) }))
         .sort((one, other) => one.away - other.away)
         .slice(0, count)
       const most = Math.min(Number(limit) || 100, 1000)
       const people = seesWorkers(account) && (!wanted.length || wanted.includes(0))
-        ? workers(state).filter(({ onDuty }) => onDuty).map(worker => ({ id: worker.id, type: 0, spot: placeOf(state, worker, now) }))
+        ? workers(state).filter(({ onDuty }) => onDuty).map((worker) => ({ id: worker.id, type: 0, spot: placeOf(state, worker, now) }))
         : []
       // Among so many hosts nobody would be seen.
       const first = nearest(people, wanted.length === 1 ? most : Math.ceil(most / 5))
       const hosts = hostsSeenBy(state, account)
-        .map(host => ({ id: host.userId, type: markerOf(host), spot: [Number(host.userGpsx), Number(host.userGpsy)] as Spot }))
+        .map((host) => ({ id: host.userId, type: markerOf(host), spot: [Number(host.userGpsx), Number(host.userGpsy)] as Spot }))
         .filter(({ type }) => !wanted.length || wanted.includes(type))
       return [...first, ...nearest(hosts, most - first.length)]
         .sort((one, other) => one.away - other.away)
@@ -123,7 +123,7 @@ export const methods: Methods = {
   emap_api_getPatrolmanOrUser: {
     answer({ id, type }, { state, account, now }) {
       if (Number(type) === 0) {
-        const worker = workers(state).find(known => known.id === String(id)) ?? refuse(404, '巡逻员不存在')
+        const worker = workers(state).find((known) => known.id === String(id)) ?? refuse(404, '巡逻员不存在')
         return { accName: worker.name, accPhone: worker.phone, workspaceModelList: worker.areaNames, accLocusId: worker.terminal, ...gps(placeOf(state, worker, now)) }
       }
       const host = hostSeenBy(state, account, id)
@@ -134,14 +134,14 @@ export const methods: Methods = {
   emap_app_queryUserAndAccountByKeyword: {
     answer({ keyword }, { state, account, now }) {
       const areas = membershipsOf(state, account.accId).map(({ workspaceId }) => workspaceId)
-      const found = workers(state).filter(worker => holds(keyword, worker.name) && worker.areas.some(area => areas.includes(area)))
+      const found = workers(state).filter((worker) => holds(keyword, worker.name) && worker.areas.some((area) => areas.includes(area)))
       const hosts = hostsSeenBy(state, account)
-        .filter(host => holds(keyword, host.userName) && (!seesWorkers(account) || areas.includes(host.workspaceId)))
+        .filter((host) => holds(keyword, host.userName) && (!seesWorkers(account) || areas.includes(host.workspaceId)))
       return {
-        account: (seesWorkers(account) ? found : []).slice(0, 50).map(worker => ({
+        account: (seesWorkers(account) ? found : []).slice(0, 50).map((worker) => ({
           id: worker.id, name: worker.name, remark: worker.areaNames.join(','), type: worker.onDuty ? 1 : 0, locus_id: worker.terminal, ...gps(placeOf(state, worker, now)),
         })),
-        user: hosts.slice(0, 50).map(host => ({
+        user: hosts.slice(0, 50).map((host) => ({
           id: host.userId, name: host.userName, remark: host.userAddress, type: markerOf(host), gps_x: host.userGpsx, gps_y: host.userGpsy,
         })),
       }
@@ -151,16 +151,16 @@ export const methods: Methods = {
   emap_api_getTransRegionalRecordByAccId: {
     answer({ accId, page, pageSize }, { state, now }) {
       const worker = workers(state).find(({ id }) => id === String(accId)) ?? refuse(404, '巡逻员不存在')
-      return { records: pageOf(leavings(worker, now.getTime()), Number(page) + 1, pageSize).map(at => recordOf(worker, at)) }
+      return { records: pageOf(leavings(worker, now.getTime()), Number(page) + 1, pageSize).map((at) => recordOf(worker, at)) }
     },
   },
 
   emap_api_getTransRegionalRecordById: {
     answer({ id }, { state, now }) {
       const [accId, time] = String(id).split('-')
-      const worker = workers(state).find(known => known.id === accId) ?? refuse(404, '跨区记录不存在')
+      const worker = workers(state).find((known) => known.id === accId) ?? refuse(404, '跨区记录不存在')
       // A worker's id alone stands for the latest.
-      const at = leavings(worker, now.getTime()).find(leaving => !time || String(leaving) === time) ?? refuse(404, '跨区记录不存在')
+      const at = leavings(worker, now.getTime()).find((leaving) => !time || String(leaving) === time) ?? refuse(404, '跨区记录不存在')
       return recordOf(worker, at)
     },
   },

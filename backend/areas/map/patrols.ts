@@ -51,7 +51,7 @@ export function patrolOf(turn: number, areas: string[]): Patrol {
   for (let time = 0; time < at; time += 10_000) {
     const now = isIn(areas, spotAt(patrol, time))
     // Between two areas of one's own lies a street's width that is nobody's.
-    if (inside && !now && [30, 60, 90].every(seconds => !isIn(areas, spotAt(patrol, time + seconds * 1000)))) patrol.leaves.push(time)
+    if (inside && !now && [30, 60, 90].every((seconds) => !isIn(areas, spotAt(patrol, time + seconds * 1000)))) patrol.leaves.push(time)
     inside = now
   }
   patrols.set(key, patrol)

@@ -26,7 +26,7 @@ function build() {
     for (const north of streets) {
       if (east.runs !== 'ew' || north.runs !== 'ns') continue
       const spot: Spot = [north.ends[0][0], east.ends[0][1]]
-      const meets = [0, 1].every(axis => {
+      const meets = [0, 1].every((axis) => {
         const [from, to] = (axis ? north : east).ends
         return spot[axis] > from[axis] - reach && spot[axis] < to[axis] + reach
       })

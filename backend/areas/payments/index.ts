@@ -19,16 +19,16 @@ const invoiceChips: Record<string, number[]> = { 1: [0], 2: [1, 2], 3: [3] }
 function listOf(visit: SignedIn, { keyword, taxFilter, paymentType }: Params, page: unknown, size: unknown) {
   staffOnly(visit.account)
   const found = visit.state.payments
-    .filter(payment => (!paymentType || payment.paymentType === String(paymentType) || (paymentType === 'scatter_setup' && payment.paymentType === 'scatter_other')) && payment.status !== 'cancel' && (invoiceChips[String(taxFilter)]?.includes(payment.taxApply) ?? true))
+    .filter((payment) => (!paymentType || payment.paymentType === String(paymentType) || (paymentType === 'scatter_setup' && payment.paymentType === 'scatter_other')) && payment.status !== 'cancel' && (invoiceChips[String(taxFilter)]?.includes(payment.taxApply) ?? true))
     .toSorted((one, other) => other.createTime.localeCompare(one.createTime) || other.paymentNo.localeCompare(one.paymentNo))
-    .map(payment => paymentRecord(visit, payment))
+    .map((payment) => paymentRecord(visit, payment))
     .filter(({ taxName, paymentNo, orderList }) => holds(keyword, taxName, paymentNo ?? '', ...orderList.map(({ storeName }) => storeName)))
   return { list: pageOf(found, page, size), count: found.length }
 }
 
 function ordersOf(state: State, orderNos: unknown) {
   const numbers = Array.isArray(orderNos) ? [...new Set(orderNos.map(String))] : []
-  const orders = numbers.map(number => state.contractOrders.find(({ orderNo }) => orderNo === number) ?? refuse(404, '订单不存在'))
+  const orders = numbers.map((number) => state.contractOrders.find(({ orderNo }) => orderNo === number) ?? refuse(404, '订单不存在'))
   if (!orders.length) refuse(400, '请选择待支付网点')
   if (orders.some(({ customerNo }) => customerNo !== orders[0].customerNo)) refuse(400, '只能合并支付同一客户的订单')
   return orders
@@ -50,7 +50,7 @@ export const methods: Methods = {
     answer({ page, pageSize, keyword, customerNo }, visit) {
       staffOnly(visit.account)
       const found = unpaidOrders(visit.state)
-        .filter(order => !customerNo || order.customerNo === String(customerNo))
+        .filter((order) => !customerNo || order.customerNo === String(customerNo))
         .map(({ orderNo, storeNo, customerNo, amount, chargeStartTime }) =>
           ({ orderNo, storeNo, customerNo, chargeStartTime, orderAmount: amount / 100, storeName: findSite(visit.state, storeNo)?.storeName ?? '' }))
         .filter(({ storeName, storeNo, orderNo }) => holds(keyword, storeName, storeNo, orderNo))
@@ -117,7 +117,7 @@ export const methods: Methods = {
     answer({ orderNo }, visit) {
       staffOnly(visit.account)
       const numbers = String(orderNo ?? '').split(',')
-      const payment = visit.state.payments.find(({ status, lines }) => status !== 'cancel' && lines.some(line => line.orderNo && numbers.includes(line.orderNo)))
+      const payment = visit.state.payments.find(({ status, lines }) => status !== 'cancel' && lines.some((line) => line.orderNo && numbers.includes(line.orderNo)))
       cancelPayment(visit.state, payment ?? refuse(404, '订单没有付款单'))
     },
   },

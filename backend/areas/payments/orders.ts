@@ -38,7 +38,7 @@ export function oweContract({ contractOrders }: Books, { amount, ...owed }: Owed
 export const unpaidOrders = ({ contractOrders }: Books) => contractOrders.filter(({ paymentNo }) => !paymentNo)
 
 export const findCustomer = (state: Pick<State, 'customers'>, customerNo: unknown) =>
-  state.customers.find(customer => customer.customerNo === String(customerNo))
+  state.customers.find((customer) => customer.customerNo === String(customerNo))
 
 /** The company of a chain goes by the name of its shops. */
 export const ownerOf = ({ customers }: Pick<State, 'customers'>, { storeName, storeContacts }: Pick<Site, 'storeName' | 'storeContacts'>) =>

@@ -60,7 +60,7 @@ test('received money is neither collected again nor given up', () => {
 
 test('a contract that is given up takes its waiting payment with it; an invoice that was applied for holds a payment', () => {
   const { orderNo, contractNo, customerNo } = order()
-  const other = state.contractOrders.find(known => known.customerNo === customerNo && known.contractNo !== contractNo && !known.paymentNo)!
+  const other = state.contractOrders.find((known) => known.customerNo === customerNo && known.contractNo !== contractNo && !known.paymentNo)!
   const { paymentNo } = ask('storefront_app_paymentOrders', { orderNos: [orderNo, other.orderNo], amount: (120000 + other.amount) / 100, payMethod: 'offlinePay' })
   ask('storefront_app_confirmTaxApply', { paymentNo })
   expect(() => ask('storefront_order_unboundPayment', { orderNo })).toThrow('已申请开票，不能取消')
@@ -68,7 +68,7 @@ test('a contract that is given up takes its waiting payment with it; an invoice 
   dropOrders(state, contractNo)
   expect(paid({ keyword: paymentNo }).list).toEqual([])
   expect(ask('storefront_app_queryPaymentOrderList', { customerNo, pageSize: 100 }).list.map((row: Params) => row.orderNo)).toContain(other.orderNo)
-  expect(state.contractOrders.some(known => known.orderNo === orderNo)).toBe(false)
+  expect(state.contractOrders.some((known) => known.orderNo === orderNo)).toBe(false)
 })
 
 test.each([

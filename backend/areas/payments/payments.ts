@@ -42,7 +42,7 @@ type Books = Pick<State, 'payments' | 'contractOrders' | 'balances'>
 export type Line = Payment['lines'][number]
 
 export const findPayment = (state: Pick<State, 'payments'>, paymentNo: unknown) =>
-  state.payments.find(payment => payment.paymentNo === String(paymentNo)) ?? refuse(404, '付款单不存在')
+  state.payments.find((payment) => payment.paymentNo === String(paymentNo)) ?? refuse(404, '付款单不存在')
 
 const sum = (amounts: number[]) => amounts.reduce((all, amount) => all + amount, 0)
 export const grossOf = (lines: Line[]) => sum(lines.map(({ amount }) => amount))
@@ -80,7 +80,7 @@ export function openPayment(state: Books, given: Pick<Payment, 'paymentType' | '
   for (const { orderNo } of payment.lines) {
     // One payment for each line, whoever asks twice.
     if (!orderNo) continue
-    const order = state.contractOrders.find(order => order.orderNo === orderNo)!
+    const order = state.contractOrders.find((order) => order.orderNo === orderNo)!
     if (order.paymentNo) refuse(409, '订单已提交付款')
     order.paymentNo = payment.paymentNo
   }
@@ -109,13 +109,13 @@ export function cancelPayment(state: Books, payment: Payment) {
 
 /** Nothing is owed any more for a contract that was given up, and nobody can pay it; what was paid stays in the books. */
 export function dropOrders(state: Books, contractNo: string) {
-  const numbers = state.contractOrders.filter(order => order.contractNo === contractNo).map(({ paymentNo }) => paymentNo)
+  const numbers = state.contractOrders.filter((order) => order.contractNo === contractNo).map(({ paymentNo }) => paymentNo)
   for (const payment of state.payments) {
     if (payment.status !== 'wait' || !numbers.includes(payment.paymentNo)) continue
     release(state, payment)
     if (payment.taxApply > 0) payment.taxApply = -1
   }
-  state.contractOrders = state.contractOrders.filter(order => order.contractNo !== contractNo || order.paymentNo)
+  state.contractOrders = state.contractOrders.filter((order) => order.contractNo !== contractNo || order.paymentNo)
 }
 
 const typeTexts = { contract: '合同付款', scatter_setup: '安装调试费', scatter_other: '其他' }
@@ -144,14 +144,14 @@ const words: Record<string, (payment: Payment, at: Date) => void> = {
     payment.payApply = payment.paymentMethod === 'taxBeforePay' ? 2 : 1
   },
   /** the customer's payment page gave up; the payment still waits */
-  failed: payment => void (payment.failed = true),
+  failed: (payment) => void (payment.failed = true),
   /** nobody knows yet */
-  open: payment => void (payment.failed = undefined),
+  open: (payment) => void (payment.failed = undefined),
   finance(payment, at) {
     payment.taxApply = 2
     payment.taxConfirmTime = timeText(at)
   },
-  returned: payment => void (payment.taxApply = -1),
+  returned: (payment) => void (payment.taxApply = -1),
 }
 
 /** What happens to a payment outside the app. */
