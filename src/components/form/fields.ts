@@ -43,6 +43,6 @@ export const told = <Result>(rule: Told<Result>, values: Values) =>
   typeof rule === 'function' ? (rule as (values: Values) => Result)(values) : rule
 
 /** Why a form is not sent yet: the row at fault, the test that must hold, what is told, and for how long. */
-export type FormCheck<Form = Values> = [key: string, passes: (form: Form) => boolean, text: string | ((form: Form) => string), ms?: number]
+export type FormCheck<Form = Values> = [key: keyof Form & string, passes: (form: Form) => boolean, text: string | ((form: Form) => string), ms?: number]
 
 export const failedChecks = <Form>(checks: FormCheck<Form>[], form: Form) => checks.filter(([, passes]) => !passes(form))

@@ -69,7 +69,7 @@ export interface OrderDescription {
   tag?(order: OrderRecord): string | undefined
   lists?(given: OrderLists): OrderLists
   read(order: OrderRecord): Values
-  fields(lists: OrderLists): FieldRow[]
+  fields(lists: OrderLists): FieldRow<HandlingForm>[]
   /** what a finished order shows in place of the fields */
   outcome(form: HandlingForm, lists: OrderLists): Fact[]
   /** fields whose edits are asked about before the page is left */

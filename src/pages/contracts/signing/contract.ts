@@ -128,10 +128,10 @@ const formerKind = { code: '0', desc: '增值税普通发票' }
 export const invoiceKindOf = ({ taxType }: Form) => [...invoiceKinds, formerKind].find(({ code }) => code === taxType)?.desc
 
 const notStandard = ({ isStandard }: Form) => isStandard === 0
-const invoiceRow = (label: string, key: CustomerKey, control: 'text' | 'tel' | 'number' | 'area' = 'text'): FieldRow =>
+const invoiceRow = (label: string, key: CustomerKey, control: 'text' | 'tel' | 'number' | 'area' = 'text'): FieldRow<Contract> =>
   ({ key, label, control, required: true, readonly: settled(key), shown: hasDetails })
 
-export const termFields: FieldRow[] = [
+export const termFields: FieldRow<Contract>[] = [
   { key: 'isStandard', label: '是否标准化合同', control: 'option', face: 'chips', options: [{ code: 1, desc: '标准合同' }, { code: 0, desc: '非标合同' }] },
   {
     key: 'signTime', label: '签约时间', control: 'date', required: true, placeholder: '选择签约时间', readonly: ({ renewal }) => renewal,
@@ -140,7 +140,7 @@ export const termFields: FieldRow[] = [
   { key: 'processNo', label: '合同审批流程编号', control: 'text', required: true, shown: notStandard },
   { key: 'notStandardRules', label: '非标条款', control: 'area', required: true, shown: notStandard },
 ]
-export const customerFields: FieldRow[] = [
+export const customerFields: FieldRow<Contract>[] = [
   {
     key: 'taxName', label: '签约客户名称', control: 'text', required: true, placeholder: '请输入或选择签约客户名称', readonly: ({ renewal }) => renewal,
     note: '注意\n1、若客户需要专用发票，则此处填写其公司名称\n2、若客户需要个人发票，则此处填写其个人名称',
@@ -150,7 +150,7 @@ export const customerFields: FieldRow[] = [
   { key: 'contactsTel', label: '联系电话', control: 'tel', required: true, placeholder: '请输入客户联系电话' },
   { key: 'amount', label: '合同签订总金额', control: 'text', unit: '元', readonly: true },
 ]
-export const invoiceRows = (isPerson: boolean): FieldRow[] => [
+export const invoiceRows = (isPerson: boolean): FieldRow<Contract>[] => [
   { key: 'taxKind', label: '开票客户性质', control: 'option', required: true, placeholder: '选择开票客户性质', options: customerKinds, readonly: settled('taxKind') },
   {
     key: 'taxType', label: '发票类型', control: 'option', face: 'sheet', required: true, placeholder: '选择发票类型',

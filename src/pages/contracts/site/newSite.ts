@@ -35,7 +35,7 @@ export interface SiteInformation {
 }
 const yesNo = [{ code: '1', desc: '是' }, { code: '0', desc: '否' }]
 
-export const siteRows: FieldRow[] = [
+export const siteRows: FieldRow<SiteInformation>[] = [
   { key: 'isCity', label: '市区/郊县', control: 'option', options: [{ code: '1', desc: '市区' }, { code: '0', desc: '郊县' }] },
   { key: 'belongArea', label: '所属区域', control: 'option', placeholder: '选择所属区域', options: areas.map((area) => ({ code: area, desc: area })) },
   { key: 'storeName', label: '网点名称', control: 'text', required: true, max: 16 },
@@ -43,7 +43,7 @@ export const siteRows: FieldRow[] = [
   { key: 'storeContacts', label: '网点联系人', control: 'text', max: 11, placeholder: '请输入网点联系人姓名' },
   { key: 'storeTel', label: '电话', control: 'tel', required: true, placeholder: '请输入联系人电话' },
 ]
-export const connectionFields: FieldRow[] = [
+export const connectionFields: FieldRow<SiteInformation>[] = [
   { key: 'useNetworkCable', label: '使用网线', control: 'option', options: yesNo },
   { key: 'useSimCard', label: '使用手机卡', control: 'option', options: yesNo },
   { key: 'usePhoneWire', label: '使用电话线', control: 'option', options: yesNo },

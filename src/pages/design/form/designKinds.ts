@@ -8,7 +8,7 @@ type Line = [label: string, text: string]
 interface DesignSection {
   name: 'site' | 'company' | 'cost' | 'duration' | 'price' | 'remark'
   title?: string
-  fields: FieldRow[]
+  fields: FieldRow<Design>[]
   summary?: (form: Design) => Line[]
   shown?: (form: Design) => boolean
 }
@@ -55,11 +55,11 @@ const duration = (required: boolean): DesignSection => ({
   ],
 })
 
-const frameRow: FieldRow = { key: 'frameName', label: '选择框架合同', control: 'pick', placeholder: '选择框架合同', note: ({ frameNote }) => frameNote, shown: isChain }
-const feeRow: FieldRow = { ...amount, key: 'projectCost', label: '外包施工费', required: true, note: '我司需将外包施工费支付给其它施工单位，此费用属于成本。' }
-const claimRow: FieldRow = { ...amount, key: 'indemnityAmount', label: '理赔额', required: true, readonly: isChain, fallback: '-' }
+const frameRow: FieldRow<Design> = { key: 'frameName', label: '选择框架合同', control: 'pick', placeholder: '选择框架合同', note: ({ frameNote }) => frameNote, shown: isChain }
+const feeRow: FieldRow<Design> = { ...amount, key: 'projectCost', label: '外包施工费', required: true, note: '我司需将外包施工费支付给其它施工单位，此费用属于成本。' }
+const claimRow: FieldRow<Design> = { ...amount, key: 'indemnityAmount', label: '理赔额', required: true, readonly: isChain, fallback: '-' }
 
-const costRow: FieldRow = { key: 'standardAmount', label: '公司成本(￥)', control: 'text' }
+const costRow: FieldRow<Design> = { key: 'standardAmount', label: '公司成本(￥)', control: 'text' }
 
 const costLines = (form: Design): Line[] => [
   ['客户服务等级', form.serviceLevel || '-'],

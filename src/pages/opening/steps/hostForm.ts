@@ -30,7 +30,7 @@ export function hostOf({ links: chosen, ...form }: HostForm, aSector: Host['aSec
 
 const answers = ['是', '否'].map((desc) => ({ code: desc, desc }))
 
-export const hostFields: FieldRow[] = [
+export const hostFields: FieldRow<HostForm>[] = [
   { key: 'installationPosition', label: '安装位置', control: 'text', required: true, placeholder: '请输入具体安装位置' },
   { key: 'hostModel', label: '主机型号', control: 'text', readonly: true },
   { key: 'links', label: '通讯传输方式（多选）', control: 'pick', required: true },

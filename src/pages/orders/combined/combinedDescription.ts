@@ -16,7 +16,7 @@ export interface CombinedForm extends Values {
   userName?: string
   userAddress?: string
   /** distances to the staff count from here */
-  position: { longitude: unknown; latitude: unknown }
+  position: { longitude: string | number; latitude: string | number }
   /** the one who answers for the order */
   worker?: Person
   /** three places for those who go on with it */
@@ -36,7 +36,7 @@ interface Told {
 
 export interface CombinedStep {
   title: string
-  fields(causes: Option[]): FieldRow[]
+  fields(causes: Option[]): FieldRow<CombinedForm>[]
   checks: FormCheck<CombinedForm>[]
   record(told: Told): Record<string, unknown>
   /** who has done this step; `always`, or only once the step is closed */
@@ -84,25 +84,26 @@ async function chooseHost(kind: 'hostByNumber' | 'hostByName', placeholder: stri
   Object.assign(form, { userId, userPlatid, userName, userAddress, position: { longitude: userGpsx, latitude: userGpsy } })
 }
 
-export const hostRows: FieldRow[] = [
+export const hostRows: FieldRow<CombinedForm>[] = [
   { key: 'userPlatid', label: '主机编号', control: 'pick', placeholder: '请输入主机编号并搜索', required: true, open: (form) => chooseHost('hostByNumber', '请输入主机编号并搜索', form) },
   { key: 'userName', label: '主机名称', control: 'pick', placeholder: '请输入主机名称并搜索', open: (form) => chooseHost('hostByName', '请输入主机名称并搜索', form) },
   { key: 'userAddress', label: '主机地址', control: 'text', readonly: true, fallback: '自动带出无需填写' },
 ]
 
-export const workerRow = (label: string): FieldRow => ({
+export const workerRow = (label: string): FieldRow<CombinedForm> => ({
   key: 'worker', label, control: 'pick', placeholder: `请输入${label}并搜索`, required: true,
   text: ({ worker }) => worker?.ainfoRealname,
   async open(form) {
-    const found = await searchFor('staff', { placeholder: `请输入${label}并搜索`, from: form.position })
+    const from = { longitude: Number(form.position.longitude), latitude: Number(form.position.latitude) }
+    const found = await searchFor('staff', { placeholder: `请输入${label}并搜索`, from })
     if (found) form.worker = { accId: found.accId, ainfoRealname: found.ainfoRealname }
   },
 })
 
 // The page draws these itself.
-export const executorRow: FieldRow = { key: 'executors', label: '工单执行人', control: 'pick', required: true }
-export const photoRow: FieldRow = { key: 'photos', label: '拍照', control: 'pick', required: true }
-export const zoneRow: FieldRow = { key: 'zone', label: '防区图', control: 'pick' }
+export const executorRow: FieldRow<CombinedForm> = { key: 'executors', label: '工单执行人', control: 'pick', required: true }
+export const photoRow: FieldRow<CombinedForm> = { key: 'photos', label: '拍照', control: 'pick', required: true }
+export const zoneRow: FieldRow<CombinedForm> = { key: 'zone', label: '防区图', control: 'pick' }
 
 export const filled = (key: string, text: string): FormCheck<CombinedForm> => [key, (form) => isGiven(form[key]), text]
 export const hostChosen: FormCheck<CombinedForm> = ['userPlatid', ({ userId }) => !!userId, '请选择主机']

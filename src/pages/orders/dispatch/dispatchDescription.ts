@@ -40,7 +40,7 @@ export interface DispatchDescription {
   lists?(given: OrderLists): OrderLists
   /** values at the opening, perhaps of the alarm event that the order is for */
   start(now: string, event?: AlarmEvent): Values
-  fields(lists: OrderLists): FieldRow[]
+  fields(lists: OrderLists): FieldRow<DispatchForm>[]
   checks: Check[]
   record(given: Dispatched): Record<string, unknown>
 }
@@ -50,7 +50,7 @@ export const emptyForm = (): DispatchForm => ({ host: undefined, workers: [], po
 export const positionOf = ({ userGpsx, userGpsy }: HostRow): Point => ({ longitude: Number(userGpsx) || 0, latitude: Number(userGpsy) || 0 })
 
 /** A choice from an earlier day may be gone from its list: an empty row then asks for another. */
-export function clearStale(fields: FieldRow[], form: DispatchForm) {
+export function clearStale(fields: FieldRow<DispatchForm>[], form: DispatchForm) {
   for (const { key, control, options } of fields) {
     if (control === 'option' && !told(options, form)?.some(({ code }) => sameCode(code, form[key]))) form[key] = ''
   }

@@ -11,7 +11,8 @@ export interface Company { warehouseName: string; warehouseCode: string }
 /** What belongs to one site. */
 export const ofSite = () => ({ customer: undefined as Omit<Customer, 'balanceAmount'> | undefined, company: undefined as Company | undefined, deduction: '0.00' })
 export const untouched = () => ({ site: undefined as SiteRow | undefined, ...ofSite(), type: '', amount: '', reason: '' })
-export type Scattered = ReturnType<typeof untouched>
+/** `site` fills two rows. */
+export type Scattered = ReturnType<typeof untouched> & Partial<Record<'storeNo' | 'storeName', never>>
 
 export const isOther = ({ type }: Scattered) => type === '3'
 /** in cents */

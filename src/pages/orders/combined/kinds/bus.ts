@@ -30,7 +30,7 @@ const passOn = (note: (form: CombinedForm) => string): CombinedStep['record'] =>
   bus_note: note(form),
 })
 
-const address: FieldRow = {
+const address: FieldRow<CombinedForm> = {
   key: 'bus_customeraddr', label: '客户地址', control: 'pick', placeholder: '点击进行搜索', required: true,
   async open(form) {
     const place = await choosePlace(form.position)
