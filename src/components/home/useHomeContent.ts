@@ -115,7 +115,8 @@ export function useHomeContent(opener: 'home' | 'visitor' = 'home') {
   const page = usePage()
   /** A page shown again reads them anyway. */
   const renewNotices = () => void (account.value && !isCustomer.value && !failed.value && page.isSeen() && loadNotices())
-  onChange('messages', renewNotices)
+  // A tapped message leads away at once, to a page that needs the phone more.
+  onChange('messages', () => page.after(600, renewNotices))
   onReturn(renewNotices)
 
   /** Outlines of the work areas, for the tracking of workers; the home screen itself shows nothing of them. */
