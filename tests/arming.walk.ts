@@ -187,6 +187,8 @@ test('several hosts are armed to the last one, whatever is opened meanwhile, but
   await app.start()
   await app.logIn('customer')
   const [first, second, third] = (await openSeveral(app, backend, page)).map(({ devId }) => devId)
+  const { arming } = backend.state
+  arming.reads = Infinity
   await app.top.getByRole('button', { name: '一键布防' }).click()
   await type(page)
   await page.clock.runFor(3000)
@@ -203,6 +205,9 @@ test('several hosts are armed to the last one, whatever is opened meanwhile, but
   await app.back()
   await expect(app.top).toHaveAttribute('data-path', /index\/index$/)
   await expect(app.top).toContainText('正在布防')
+  // Seen under way on any machine, they may now do it.
+  arming.reads = 1
+  for (const command of arming.underWay.values()) command.reads = 1
   await expect(async () => {
     await page.clock.runFor(1000)
     await expect(page.getByText('2台设备已全部布防')).toBeVisible({ timeout: 200 })

@@ -34,6 +34,17 @@ async function fillPause(app: App, page: Page, backend: Backend, storeNo: string
   await app.top.getByRole('textbox', { name: /原因/ }).fill('客户歇业')
   await addPhoto(app, page)
 }
+const method = 'storeFront_app_storeDismantleInsertOrUpd'
+async function preparePause(app: App, backend: Backend) {
+  const [site] = freeSites(backend)
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  return {
+    site,
+    open: app.top.getByText('结果尚未确认，可能仍在处理中'),
+    pauses: () => backend.state.documents.filter(({ kind, storeNo }) => kind === 'pause' && storeNo === site.storeNo),
+  }
+}
 async function submit(app: App, page: Page) {
   await press(app, '提交')
   await page.getByRole('alertdialog', { name: '提交' }).getByRole('button', { name: '确定' }).click()
@@ -91,12 +102,7 @@ test('a document has one draft: given up whole, and true to its site', async ({ 
 })
 
 test('a sent document whose answer is missing stays open until its own record proves it', async ({ app, page, backend }) => {
-  const method = 'storeFront_app_storeDismantleInsertOrUpd'
-  const [site] = freeSites(backend)
-  const open = app.top.getByText('结果尚未确认，可能仍在处理中')
-  const pauses = () => backend.state.documents.filter(({ kind, storeNo }) => kind === 'pause' && storeNo === site!.storeNo)
-  await app.start({ stored: agreed })
-  await app.logIn('manager')
+  const { site, open, pauses } = await preparePause(app, backend)
   await fillPause(app, page, backend, site!.storeNo)
 
   // It never arrived.
@@ -127,12 +133,7 @@ test('a sent document whose answer is missing stays open until its own record pr
 })
 
 test('one that the office sent back before the app had learnt of its arrival is known all the same', async ({ app, page, backend }) => {
-  const method = 'storeFront_app_storeDismantleInsertOrUpd'
-  const [site] = freeSites(backend)
-  const open = app.top.getByText('结果尚未确认，可能仍在处理中')
-  const pauses = () => backend.state.documents.filter(({ kind, storeNo }) => kind === 'pause' && storeNo === site!.storeNo)
-  await app.start({ stored: agreed })
-  await app.logIn('manager')
+  const { site, open, pauses } = await preparePause(app, backend)
   const endWhileSending = async (times: number) => {
     backend.force(method, { delay: 1500 })
     await submit(app, page)

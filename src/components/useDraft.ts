@@ -97,8 +97,6 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     },
     /** at once, before the user goes on */
     keep,
-    /** whether entries of another time are there to be laid over the form */
-    waits: () => !!place.read(),
     /** Puts in what nobody has entered. */
     fill(values: Partial<Values>) {
       if (!form.value) return

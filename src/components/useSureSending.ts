@@ -32,6 +32,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
   const open = ref(!!sent)
   /** one that the user gave up waiting for: it may be the reason of a later refusal */
   let earlier: Sent | undefined
+  let sentHere = false
   let looking: Promise<boolean> | undefined
   let stops: (() => void)[] = []
   /** the note is in storage */
@@ -86,6 +87,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
 
   async function send(what: Sent, action: () => Promise<Found>) {
     sent = what
+    sentHere = true
     noted = !!place?.write({ changes: what, before: {}, since: Date.now() })
     // What a phone without network sends has never left it.
     const wasOffline = !navigator.onLine
@@ -116,6 +118,8 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     open,
     /** what was sent, as long as that is open */
     sent: () => sent,
+    /** false for a page that was opened after the sending: its user may have come for a new one */
+    sentHere: () => sentHere,
     /** For a form that is opened again, as soon as its entries are there: what was open when it was left is asked for. */
     async resume() {
       formReady = true

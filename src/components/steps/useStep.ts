@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { agrees } from '@/components/agrees'
+import { findArrived, type SentDocument } from '@/components/documents/findArrived'
 import { leavingFrom } from './leavingFrom'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { storePictures } from '@/components/pictures/storePictures'
@@ -90,17 +91,11 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     flow.draft.drop()
   }
 
-  /** `unchanged`: one that had come back went out just as it was. */
-  const sending = useSureSending<{ whole: Fields; before?: (string | number)[]; unchanged?: boolean }, { isBack?: boolean }>({
+  const sending = useSureSending<SentDocument, { isBack?: boolean }>({
     name: flow.draft.name,
     once: !!returned,
-    async find({ whole, before, unchanged }, options) {
-      const news = async () => (before ? (await arrival.sent(whole, options, !!returned)).filter((key) => !before.includes(key)) : [])
-      for (const key of await news()) if (agrees(whole, await arrival.read(key, options))) return {}
-      if (!returned || unchanged || !agrees(whole, await returned.read(options))) return undefined
-      // It may have arrived between these questions.
-      return { isBack: !!before && !(await news()).length }
-    },
+    find: (document, options) =>
+      findArrived(document, { sent: (how) => arrival.sent(document.whole, how, !!returned), read: arrival.read, returned: returned?.read }, options),
     done({ isBack }, { whole }, late) {
       if (isBack) {
         // It has been looked at meanwhile, and waits to be put right.

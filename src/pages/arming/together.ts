@@ -16,7 +16,7 @@ const path = '/pages/index/multipleDefense'
 const isWatched = () => topPage.value?.path === path
 
 /** Hosts that were armed or disarmed with one code. */
-export interface Together {
+interface Together {
   on: boolean
   rows: Row[]
 }

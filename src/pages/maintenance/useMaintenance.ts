@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { agrees } from '@/components/agrees'
 import { firstRows } from '@/components/documents/documentPages'
+import { findArrived, type SentDocument } from '@/components/documents/findArrived'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraft } from '@/components/useDraft'
 import { useLoaded } from '@/components/useLoaded'
@@ -59,20 +60,18 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     return rows.filter(({ processStepCode }) => !again || !/(^|_)(refuse|cancel)$/.test(processStepCode)).map(({ processNo }) => processNo)
   }
 
-  const readRecord = async (number: string, options: CallOptions) =>
-    (await callServer<{ afterChangeInfo?: object }>('storeFrontAppMaintainInfo', { maintainNo: number }, { ...options, needsData: true })).afterChangeInfo
+  /** Without its number, which a new one gets there. */
+  async function readRecord(number: string | number, options: CallOptions) {
+    const { afterChangeInfo } = await callServer<{ afterChangeInfo?: Record<string, unknown> }>('storeFrontAppMaintainInfo', { maintainNo: number }, { ...options, needsData: true })
+    const { maintainNo: _, ...record } = afterChangeInfo ?? {}
+    return afterChangeInfo && record
+  }
 
-  /** `unchanged`: one that had come back went out just as it was. */
-  const sending = useSureSending<{ sent: MaintenanceData; known?: string[]; unchanged: boolean }, { isBack?: boolean }>({
+  const sending = useSureSending<SentDocument<MaintenanceData>, { isBack?: boolean }>({
     name: `maintenance/${site.storeNo}/${maintainNo}`,
     once: again,
-    async find({ sent, known, unchanged }, options) {
-      const news = async () => (known ? (await sentOnes(options)).filter((number) => !known.includes(number)) : [])
-      for (const number of await news()) if (agrees({ ...sent, maintainNo: number }, await readRecord(number, options))) return {}
-      if (!again || unchanged || !agrees(sent, await readRecord(maintainNo, options))) return undefined
-      // It may have arrived between these questions.
-      return { isBack: !!known && !(await news()).length }
-    },
+    find: (document, options) =>
+      findArrived(document, { sent: sentOnes, read: readRecord, returned: again ? (how) => readRecord(maintainNo, how) : undefined }, options),
     done({ isBack }, _, late) {
       if (isBack) {
         // It has been looked at meanwhile, and waits to be put right.
@@ -95,7 +94,7 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
     const known = await sentOnes({ busy: '提交中', quiet: true }).catch(() => undefined)
-    await sending.send({ sent: data.maintainData, known, unchanged: again && agrees(data.maintainData, site) }, async () => {
+    await sending.send({ whole: data.maintainData, before: known, unchanged: again && agrees(data.maintainData, site) }, async () => {
       await callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' })
       return {}
     })

@@ -74,7 +74,6 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
 
   /** The server has it: whoever comes back to the form can look at it, and go on. */
   const isSent = ref(false)
-  let sentHere = false
   const sending = useSureSending<Sent, DocumentItem | true>({
     name: `design/${name}`,
     async find({ before, unchanged, ...record }, options) {
@@ -89,7 +88,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     done(order, { design }, late) {
       tellChange('documents', { kind: 'design' })
       const found = order === true ? undefined : order
-      if (late && !sentHere) {
+      if (late && !sending.sentHere()) {
         // Whoever opens the form later wants to fill in another one, or to see why this one came back.
         if (found && hasComeBack(found)) {
           dropDraft()
@@ -152,7 +151,6 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     draft.keep()
     const what = record(form.value)
     const known = await page.hold(whatIsThere(what))
-    sentHere = true
     await sending.send({ ...what, ...known }, async () => {
       await callServer('conceptualDesignCommit_Api', { ...what }, { busy: '提交中...' })
       return true

@@ -98,17 +98,15 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
       toast(isSame ? told : '工单已按上次提交的内容派出，请在派单历史中核对', { ms: isSame ? 1000 : 3000 })
       draft.accepted()
       // The form has been opened for another order.
-      if (late && reopened && !event) return startAnew()
+      if (late && !sending.sentHere() && !event) return startAnew()
       page.leaveAfter(1000)
     },
   })
-  let reopened = sending.open.value
   // What went out without an answer goes out again under the same number.
   showid = sending.sent()?.number ?? ''
 
   const send = guard(async () => {
     if (!passes() || !(await sending.mayGoOn())) return
-    reopened = false
     const record = await newRecord()
     if (page.gone) return toast('工单尚未派出，填写内容已保留')
     const params = { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }
