@@ -3,13 +3,17 @@ import { reactive } from 'vue'
 import { useDraft } from './useDraft'
 
 interface Stored { changes: object; before: object }
-const { stored } = vi.hoisted(() => ({ stored: new Map<string, Stored>() }))
-vi.mock('@/common/kept/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: Stored) => (draft ? stored.set(name, JSON.parse(JSON.stringify(draft))) : stored.delete(name)) }) }))
+const { stored, phone } = vi.hoisted(() => ({ stored: new Map<string, Stored>(), phone: { isFull: false, choice: -1 } }))
+vi.mock('@/common/kept/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: Stored) => !phone.isFull && !!(draft ? stored.set(name, JSON.parse(JSON.stringify(draft))) : stored.delete(name)) }) }))
 vi.mock('@/platform/overlays/dialogs', () => ({ toast() {} }))
+vi.mock('@/platform/overlays/ask', () => ({ chooseLine: async () => phone.choice }))
 vi.mock('@/platform/storage/files', () => ({ dropFiles() {}, keptFilesIn: () => [] }))
 vi.mock('./useAutosave', () => ({ useAutosave: (_: unknown, keep: () => void) => keep }))
 
-beforeEach(() => stored.clear())
+beforeEach(() => {
+  stored.clear()
+  Object.assign(phone, { isFull: false, choice: -1 })
+})
 
 interface Form { note: string; photo: string; zone: string }
 const begin = (values: Partial<Form> = {}) => reactive<Form>({ note: '', photo: '', zone: '', ...values })
@@ -41,4 +45,31 @@ test('entries of this visit are no earlier ones when the server is read again', 
   const again = begin()
   expect([draft.follow(again), again.note]).toEqual([false, 'mine'])
   expect(useDraft<Form>('orderDrafts', 'order').follow(begin())).toBe(true)
+})
+
+test.each([{ isFull: false }, { isFull: true }])('before a sending the entries are laid over what others have stored since, with storage full: $isFull', async ({ isFull }) => {
+  phone.isFull = isFull
+  const draft = useDraft<Form>('orderDrafts', 'order')
+  let form = begin()
+  const read = (values: Partial<Form>) => async () => {
+    form = begin(values)
+    draft.follow(form, (now, changes, before) => {
+      const theirs = (Object.keys(changes) as (keyof Form)[]).filter((key) => now[key] !== before[key] && now[key] !== changes[key])
+      Object.assign(now, Object.fromEntries(Object.entries(changes).filter(([key]) => !theirs.includes(key as keyof Form))))
+      return theirs
+    })
+  }
+  await read({})()
+  form.note = 'mine'
+  expect([await draft.renew(read({ photo: 'theirs.jpg' })), { ...form }, draft.restored.value]).toEqual([true, begin({ note: 'mine', photo: 'theirs.jpg' }), false])
+
+  const others = read({ note: 'theirs' })
+  expect([await draft.renew(others), form.note, draft.waiting.value]).toEqual([false, 'theirs', { note: 'mine' }])
+  // To tap again says nothing about whose text is meant.
+  expect([await draft.renew(others), draft.waiting.value]).toEqual([false, { note: 'mine' }])
+  phone.choice = 0
+  expect([await draft.renew(others), form.note]).toEqual([true, 'mine'])
+  await expect(draft.renew(() => Promise.reject(new Error()))).rejects.toThrow()
+  form.zone = '3'
+  expect([await draft.renew(others), { ...form }]).toEqual([true, begin({ note: 'mine', zone: '3' })])
 })

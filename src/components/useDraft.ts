@@ -1,5 +1,7 @@
 import { ref, shallowRef } from 'vue'
-import { draftPlace, type DraftGroup, type DraftPlace } from '@/common/kept/drafts'
+import { changesOf } from '@/common/changesOf'
+import { draftPlace, type Draft, type DraftGroup, type DraftPlace } from '@/common/kept/drafts'
+import { chooseLine } from '@/platform/overlays/ask'
 import { toast } from '@/platform/overlays/dialogs'
 import { dropFiles, keptFilesIn } from '@/platform/storage/files'
 import { useAutosave } from './useAutosave'
@@ -8,23 +10,23 @@ import { useAutosave } from './useAutosave'
 let told = false
 const tellFull = () => toast('手机存储空间不足，填写内容在应用关闭后会丢失', { ms: 3000 })
 
-/** What differs between a form and its state before anything was entered. */
-export function changesOf<Values extends object>(form: Values, before: Values): Partial<Values> | undefined {
-  const changed = Object.entries(form).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(before[key as keyof Values]))
-  return changed.length ? (Object.fromEntries(changed) as Partial<Values>) : undefined
+interface DraftOptions<Values> {
+  /** keeps the untouched values beside the entries, for a form that begins with other ones each time */
+  whole?: boolean
+  /** puts entries that waited into the form, if not field by field */
+  take?(now: Values, entries: Partial<Values>): unknown
 }
 
 /**
  * Keeps on the phone what the user has entered and the server has not, until it is sent or given up:
  * a refusal, a dead network or an ended app loses nothing. `name` tells the form from others of its group;
- * the account's own is added. `whole` keeps the untouched values beside the entries, for a form that
- * begins with other ones each time.
+ * the account's own is added.
  */
-export const useDraft = <Values extends object>(group: DraftGroup, name: string, options?: { whole?: boolean }) =>
+export const useDraft = <Values extends object>(group: DraftGroup, name: string, options?: DraftOptions<Values>) =>
   useDraftAt(draftPlace<Values>(group, name), options)
 
 /** As `useDraft`, for a form that has its place already. */
-export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { whole = false } = {}) {
+export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { whole = false, take = Object.assign }: DraftOptions<Values> = {}) {
   const form = shallowRef<Values>()
   /** earlier entries are back and nothing new was entered: only then may a page offer to clear them with one tap */
   const restored = ref(false)
@@ -33,6 +35,8 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
   /** earlier entries that were not laid over the form: they stay until the same is entered anew, or `takeWaiting` */
   const waiting = shallowRef<Partial<Values>>()
   let waitingBefore: Partial<Values> = {}
+  /** what the phone had no room for */
+  let unkept: Draft<Values> | undefined
   /** pictures of this phone that the entries have named so far */
   const pictures = new Set<string>()
   const notePictures = (entries: unknown) => keptFilesIn(entries).forEach((path) => pictures.add(path))
@@ -47,9 +51,11 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     const entered = changes && (whole ? form.value : changes)
     const others = Object.entries(waiting.value ?? {}).filter(([key]) => !(key in entered!))
     waiting.value = others.length ? (Object.fromEntries(others) as Partial<Values>) : undefined
-    const kept = place.write(entered && {
+    const draft = entered && {
       changes: { ...waiting.value, ...entered }, before: { ...waitingBefore, ...changesOf(untouched, form.value) }, since: Date.now(),
-    })
+    }
+    const kept = place.write(draft)
+    unkept = kept ? undefined : JSON.parse(JSON.stringify(draft))
     if (!kept && !told) tellFull()
     told = !kept
     return kept
@@ -60,7 +66,15 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     form.value = undefined
     waiting.value = undefined
     waitingBefore = {}
+    unkept = undefined
     place.write()
+  }
+
+  function takeWaiting() {
+    if (!form.value || !waiting.value) return
+    take(form.value, waiting.value)
+    waiting.value = undefined
+    waitingBefore = {}
   }
 
   /**
@@ -71,7 +85,7 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     keepNow()
     const fromHere = !!form.value && !restored.value
     before = JSON.stringify(now)
-    const draft = place.read()
+    const draft = unkept ?? place.read()
     notePictures(draft?.changes)
     const left = draft && lay(now, draft.changes, draft.before)
     const names = left === false ? Object.keys(draft!.changes) : Array.isArray(left) ? (left as string[]) : []
@@ -89,14 +103,29 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     waiting,
     follow,
     /** For a user who wants them in the form after all. */
-    takeWaiting(lay: (now: Values, entries: Partial<Values>) => unknown = (now, entries) => Object.assign(now, entries)) {
-      if (!form.value || !waiting.value) return
-      lay(form.value, waiting.value)
-      waiting.value = undefined
-      waitingBefore = {}
-    },
+    takeWaiting,
     /** at once, before the user goes on */
     keep,
+    /**
+     * Right before the form is sent: `load` shows what the server says now and ends with `follow`, so the entries lie
+     * over it. False when others have changed the same, and the user has yet to look at it.
+     */
+    async renew(load: () => Promise<unknown>) {
+      keep()
+      const [now, seen, wasRestored] = [form.value, JSON.stringify(waiting.value), restored.value]
+      // What `load` puts into the form is no entry.
+      form.value = undefined
+      await load().finally(() => (form.value ??= now))
+      restored.value = wasRestored
+      if (!waiting.value) return true
+      if (JSON.stringify(waiting.value) !== seen) {
+        toast('内容已被他人修改，请核对后再提交', { ms: 3000 })
+        return false
+      }
+      const choice = await chooseLine(['用我填写的', '用他人修改后的'], '部分内容已被他人修改')
+      if (choice === 0) takeWaiting()
+      return choice >= 0
+    },
     /** Puts in what nobody has entered. */
     fill(values: Partial<Values>) {
       if (!form.value) return

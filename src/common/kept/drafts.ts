@@ -10,7 +10,7 @@ import { readAccount } from '@/common/server/session'
 export const draftGroups = ['orderDrafts', 'dispatchDrafts', 'serviceDrafts', 'maintenanceDrafts', 'openingDrafts', 'stepDrafts', 'editorDrafts', 'accessoryDrafts', 'designDrafts', 'contractDrafts', 'paymentDrafts', 'openSendings'] as const
 export type DraftGroup = (typeof draftGroups)[number]
 
-interface Draft<Values = object> {
+export interface Draft<Values = object> {
   changes: Partial<Values>
   /** what the changed fields held before */
   before: Partial<Values>

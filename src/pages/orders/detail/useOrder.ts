@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { loadDictionary, type OrderLists } from '../orderDictionary'
-import { changesOf, useDraft } from '@/components/useDraft'
+import { changesOf } from '@/common/changesOf'
+import { useDraft } from '@/components/useDraft'
 import { callServer, postServer, Refusal } from '@/common/server/server'
 import { account } from '@/common/server/session'
 import { newestOnly } from '@/common/newestOnly'
@@ -30,7 +31,7 @@ export function useOrder(description: OrderDescription, formId: string) {
   const opened = ref<Place>({ x: '0', y: '0', address: '' })
   const failed = ref(false)
   const edited = ref(false)
-  const draft = useDraft<HandlingForm>('orderDrafts', name)
+  const draft = useDraft<HandlingForm>('orderDrafts', name, { take: layEntries })
   let loaded: HandlingForm | undefined
   /** what the server has stored of the acceptance is known, or there is nothing */
   let checkKnown = false
@@ -119,8 +120,6 @@ export function useOrder(description: OrderDescription, formId: string) {
     showForm()
   }
 
-  const takeEntries = () => draft.takeWaiting(layEntries)
-
   /** The server knows of a sign-in already, whatever becomes of the other entries. */
   function noteSignIn() {
     if (loaded) Object.assign(loaded, arrivalOf(form.value!))
@@ -143,7 +142,7 @@ export function useOrder(description: OrderDescription, formId: string) {
     return load()
   })
 
-  return { lists, order, mode, form, handler, opened, failed, edited, draft, load, recheck, locate, showAccepted, giveUpEntries, takeEntries, noteSignIn, hasEntries, noteChange, mayStoreCheck }
+  return { lists, order, mode, form, handler, opened, failed, edited, draft, load, recheck, locate, showAccepted, giveUpEntries, noteSignIn, hasEntries, noteChange, mayStoreCheck }
 }
 
 export type LoadedOrder = ReturnType<typeof useOrder>
