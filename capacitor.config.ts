@@ -4,8 +4,11 @@ const config: CapacitorConfig = {
   appId: 'cn.example.securityservice',
   appName: '汐棠云',
   webDir: 'dist',
+  appendUserAgent: 'XitangyunApp',
   ios: { contentInset: 'never', backgroundColor: '#288EFF' },
-  android: { backgroundColor: '#288EFF' },
+  android: { backgroundColor: '#288EFF', minWebViewVersion: 111 },
+  // What older web views show in place of the app.
+  server: { errorPath: 'old-phone.html' },
   // White signs on the blue title bars.
   plugins: { SystemBars: { style: 'DARK' } },
 }

@@ -13,22 +13,27 @@ installPackages()
 
 const { loadEnv } = await import('vite')
 const { phoneSettings } = await import('./phone/settings.mjs')
-const { renewProject, setUpProject } = await import('./phone/projects.mjs')
+const { isSetUp, renewProject, setUpProject } = await import('./phone/projects.mjs')
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'))
 const { parseEnv } = await import('node:util')
+
+const isThere = existsSync(platform)
+if (isThere && !isSetUp('.', platform)) {
+  console.error(`${platform}/ was never made to its end, or in another way. Move it away and run this again to have it made anew.`)
+  process.exit(1)
+}
 
 console.info('Building the app…')
 const { values, open } = phoneSettings(loadEnv('production', process.cwd(), 'VITE_'), parseEnv(readFileSync('.env', 'utf8')))
 must('npx', ['vite', 'build', '--logLevel', 'warn'], { env: { ...process.env, ...values } })
 
 const capacitor = (...args) => must('npx', ['cap', ...args], { stdio: ['ignore', 'inherit', 'inherit'] })
-if (!existsSync(platform)) {
+if (isThere) {
+  capacitor('sync', platform)
+  await renewProject('.', platform, version)
+} else {
   capacitor('add', platform)
   await setUpProject('.', platform, version)
-} else {
-  capacitor('sync', platform)
-  if (!(await renewProject('.', platform, version)))
-    console.warn(`\n${platform}/ was made in another way, or never to its end: its settings stay as they are. To have it made anew, move it away and run this again.`)
 }
 
 if (open.length) console.warn(`\nStill to be set in .env.local:\n${open.map((line) => `  ${line}`).join('\n')}`)

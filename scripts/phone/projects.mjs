@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import trapeze from '@trapezedev/project'
 import { drawPictures } from './pictures.mjs'
@@ -35,8 +35,18 @@ const plist = {
 /** The first iOS whose web view knows all that the app's styles use. */
 const lowestIos = '16.4'
 
-/** Stores want a number that grows with each version: 3.3.15 is 30315. */
-const buildNumber = (version) => version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0)
+/** 3.5.0-beta.1 without what follows 3.5.0, the only part that the App Store takes. */
+const plain = (version) => version.split(/[-+]/)[0]
+
+/**
+ * Stores want a number that grows with each version: 3.5.0 is 3050099, 3.5.0-beta.1 before it 3050001.
+ * What the project has already is passed, also when somebody has written it by hand.
+ */
+function buildNumber(version, present) {
+  const number = plain(version).split('.').reduce((sum, part) => sum * 100 + Number(part), 0) * 100
+  const trial = version.split('+')[0].match(/-.*?(\d*)$/)
+  return Math.max(number + (trial ? Math.min(98, Number(trial[1])) : 99), (parseInt(present) || 0) + 1)
+}
 
 async function open(root, platform) {
   const project = new trapeze.MobileProject(root, platform === 'android' ? { android: { path: 'android' } } : { ios: { path: 'ios/App' } })
@@ -52,16 +62,19 @@ const versions = {
     read: (root) => /versionName "(.*)"/.exec(readFileSync(gradleOf(root), 'utf8'))?.[1],
     write: (root, version) => writeFileSync(gradleOf(root), readFileSync(gradleOf(root), 'utf8')
       .replace(/versionName ".*"/, `versionName "${version}"`)
-      .replace(/versionCode \d+/, `versionCode ${buildNumber(version)}`)),
+      .replace(/versionCode (\d+|NaN)/, (_, present) => `versionCode ${buildNumber(version, present)}`)),
+    named: (version) => version,
   },
   ios: {
     read: async (root) => String((await open(root, 'ios')).ios.getVersion(null, null)),
     async write(root, version) {
       const project = await open(root, 'ios')
-      await project.ios.setVersion(null, null, version)
-      await project.ios.setBuild(null, null, buildNumber(version))
+      const { ios } = project
+      await ios.setVersion(null, null, plain(version))
+      await ios.setBuild(null, null, buildNumber(version, await ios.getBuild(null, null)))
       await project.commit()
     },
+    named: plain,
   },
 }
 
@@ -69,6 +82,8 @@ async function setUpAndroid(root) {
   const project = await open(root, 'android')
   const manifest = project.android.getAndroidManifest()
   for (const name of permissions) manifest.injectFragment('manifest', `<uses-permission android:name="android.permission.${name}" />`)
+  // The login lies in the web view's storage.
+  manifest.setAttrs('manifest/application', { 'android:allowBackup': 'false' })
   manifest.setAttrs('manifest/application/activity', { 'android:screenOrientation': 'portrait' })
 
   const resource = async (name) => {
@@ -100,26 +115,24 @@ async function setUpIos(root) {
   await drawPictures(join(root, 'ios/App/App/Assets.xcassets'))
 }
 
+/** Written last: a project without it was never made to its end, or not by this command. */
 const recordOf = (root, platform) => join(root, platform, 'set-up.json')
+export const isSetUp = (root, platform) => existsSync(recordOf(root, platform))
 
-/** Makes a fresh native project this app's own. */
-export async function setUpProject(root, platform, version) {
-  await (platform === 'android' ? setUpAndroid : setUpIos)(root)
+async function writeVersion(root, platform, version) {
   await versions[platform].write(root, version)
   writeFileSync(recordOf(root, platform), JSON.stringify({ version }))
 }
 
-/** Later only the version follows the app's, and only while nobody has changed it by hand. False when the project isn't of this making. */
+/** Makes a fresh native project this app's own. */
+export async function setUpProject(root, platform, version) {
+  await (platform === 'android' ? setUpAndroid : setUpIos)(root)
+  await writeVersion(root, platform, version)
+}
+
+/** Later only the version follows the app's, and only while nobody has changed it by hand. */
 export async function renewProject(root, platform, version) {
-  let record
-  try {
-    record = JSON.parse(readFileSync(recordOf(root, platform), 'utf8'))
-  } catch {
-    return false
-  }
-  if (record.version !== version && (await versions[platform].read(root)) === record.version) {
-    await versions[platform].write(root, version)
-    writeFileSync(recordOf(root, platform), JSON.stringify({ version }))
-  }
-  return true
+  const { read, named } = versions[platform]
+  const { version: last } = JSON.parse(readFileSync(recordOf(root, platform), 'utf8'))
+  if (last !== version && (await read(root)) === named(last)) await writeVersion(root, platform, version)
 }

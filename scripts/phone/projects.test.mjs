@@ -32,6 +32,7 @@ test.each([
   ['talking through a camera', manifest, allowed('RECORD_AUDIO')],
   ['the sound of a talk', manifest, allowed('MODIFY_AUDIO_SETTINGS')],
   ['notices', manifest, allowed('POST_NOTIFICATIONS')],
+  ['a login that stays out of back-ups', manifest, 'android:allowBackup="false"'],
   ['a page that never turns', manifest, 'android:screenOrientation="portrait"'],
   ['photos and scanning', plist, entry('NSCameraUsageDescription', '扫描')],
   ['the album', plist, entry('NSPhotoLibraryUsageDescription', '相册')],
@@ -50,18 +51,37 @@ test('an iPhone icon is opaque and the app\'s own blue', async () => {
   expect([...(await icon.extract({ left: 5, top: 5, width: 1, height: 1 }).raw().toBuffer())]).toEqual([0x28, 0x8e, 0xff])
 })
 
+const gradle = 'android/app/build.gradle'
+const xcode = 'ios/App/App.xcodeproj/project.pbxproj'
+
 test('the version follows the app until somebody writes another; nothing else is touched again', async () => {
-  const gradle = 'android/app/build.gradle'
   const own = read(manifest).replace(allowed('CAMERA'), '')
   writeFileSync(at(manifest), own)
-  expect(read(gradle)).toMatch(/versionCode 30315\s+versionName "3\.3\.15"/)
+  expect(read(gradle)).toMatch(/versionCode 3031599\s+versionName "3\.3\.15"/)
   await renewProject(root, 'android', '3.4.0')
-  await renewProject(root, 'ios', '3.4.0')
-  expect(read(gradle)).toMatch(/versionCode 30400\s+versionName "3\.4\.0"/)
-  expect(read('ios/App/App.xcodeproj/project.pbxproj')).toMatch(/MARKETING_VERSION = 3\.4\.0/)
+  expect(read(gradle)).toMatch(/versionCode 3040099\s+versionName "3\.4\.0"/)
 
   writeFileSync(at(gradle), read(gradle).replace('3.4.0', '3.4.0-trial'))
   await renewProject(root, 'android', '3.5.0')
   expect(read(gradle)).toContain('versionName "3.4.0-trial"')
   expect(read(manifest)).toBe(own)
+  writeFileSync(at(gradle), read(gradle).replace('3.4.0-trial', '3.4.0'))
+})
+
+test.each([
+  ['android', gradle, /versionCode (\d+)/, (version) => `versionName "${version}"`],
+  // The App Store takes three numbers only.
+  ['ios', xcode, /CURRENT_PROJECT_VERSION = (\d+)/, (version) => `MARKETING_VERSION = ${version.split('-')[0]};`],
+])('%s: the stores\' number grows with each version, trial versions and one written by hand included', async (platform, file, number, name) => {
+  const numberNow = () => Number(number.exec(read(file))?.[1])
+  let last = numberNow()
+  for (const version of ['3.5.0-1', '3.5.0-beta.1', '3.5.0-rc.1', '3.5.0', '3.5.1-1', '3.5.1', 'by hand', '3.5.2', '3.6.0']) {
+    if (version === 'by hand') writeFileSync(at(file), read(file).replaceAll(String(last), '7000000'))
+    else {
+      await renewProject(root, platform, version)
+      expect(read(file)).toContain(name(version))
+    }
+    expect(numberNow(), version).toBeGreaterThan(last)
+    last = numberNow()
+  }
 })
