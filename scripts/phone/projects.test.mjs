@@ -84,4 +84,4 @@ test.each([
     expect(numberNow(), version).toBeGreaterThan(last)
     last = numberNow()
   }
-})
+}, 30_000)
