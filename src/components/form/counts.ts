@@ -3,14 +3,14 @@ export interface Limits {
   max?: number
   /** "主机" pins the count to 1 */
   devtype?: string
-  /** an emptied box goes back to 1, not 0 */
+  /** begins at 1, not 0 */
   stacked?: boolean
 }
 type Count = number | string
 
-/** What a count becomes after any change; a typed number below `min` stands. */
-export function settle(value: Count, { max = 100, devtype, stacked }: Limits = {}): Count {
-  if (value === '' || value === 0) return stacked ? 1 : 0
+/** What a count becomes after any change; an emptied box and a 0 become the least there may be, any other number below `min` stands. */
+export function settle(value: Count, { min, max = 100, devtype, stacked }: Limits = {}): Count {
+  if (!Number(value)) return min ?? (stacked ? 1 : 0)
   if (max === 0) return 0
   if (devtype === '主机') return 1
   return Number(value) >= max ? max : value
