@@ -2,6 +2,7 @@ import { hasRight, isCustomer, type Account } from './accounts'
 import type { State } from '../areas'
 import { dateText, numberOn } from './days'
 import { findHost } from './hosts'
+import type { Host } from './hostsSeed'
 import type { WorkArea } from './workAreas'
 import { refuse, timeText, type Params, type PushMessage } from '../methods'
 
@@ -109,6 +110,11 @@ function keepPhotos({ kind, record }: Order, sent: Params) {
 
 const isPhotoField = (field: string) => /^(url|picTime|picGps)[1-4]$/.test(field)
 
+const hostFields = (host: Host) => ({
+  user_id: host.userId, user_name: host.userName, user_platid: host.userPlatid, user_address: host.userAddress,
+  user_gpsx: host.userGpsx, user_gpsy: host.userGpsy, zonepicurl: host.fileUrl,
+})
+
 export function dispatch(books: Books, kind: OrderKind, sent: Params, author: Account, at: Date) {
   const workers = workersNamed(books, kind, sent[kind.handler])
   const host = kind.formtype === '0' ? undefined : findHost(books, sent.user_id) ?? refuse(400, '请选择主机')
@@ -125,16 +131,10 @@ export function dispatch(books: Books, kind: OrderKind, sent: Params, author: Ac
       turn_up_state: '2',
       opFlowList: [],
       ...host && {
-        user_id: host.userId,
-        user_name: host.userName,
-        user_platid: host.userPlatid,
-        user_address: host.userAddress,
-        user_gpsx: host.userGpsx,
-        user_gpsy: host.userGpsy,
+        ...hostFields(host),
         user_contactsname: host.userContactsname,
         user_contactsphone: host.userContactsphone,
         user_contactsphone2: host.userContactsphone2,
-        zonepicurl: host.fileUrl,
         store_no: host.storeNo,
         user_string4: host.storeNo,
       },
@@ -204,11 +204,7 @@ export function passOn(books: Books, order: Order, account: Account, sent: Param
   const next = workersNamed(books, kind, sent[`${kind.prefix}currentrole`])
   const host = kind.formtype === '0' ? undefined : findHost(books, sent.user_id) ?? refuse(400, '请选择主机')
   take(order, sent)
-  if (host) {
-    Object.assign(record, {
-      user_id: host.userId, user_name: host.userName, user_platid: host.userPlatid, user_address: host.userAddress, user_gpsx: host.userGpsx, user_gpsy: host.userGpsy,
-    })
-  }
+  if (host) Object.assign(record, hostFields(host))
   assign(order, next)
   record[kind.handler] = handler!.accId
   record[kind.handlerName] = handler!.ainfoRealname

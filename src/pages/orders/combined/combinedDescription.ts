@@ -1,6 +1,6 @@
 import { searchFor } from '@/components/lists/searchFor'
 import type { FieldRow, FormCheck, Values } from '@/components/form/fields'
-import { isGiven, type Option } from '@/components/form/rows'
+import { isGiven, sameCode, type Option } from '@/components/form/rows'
 import type { PictureSource } from '@/components/pictures/pickPictures'
 import type { Account } from '@/common/server/session'
 import type { OrderKind } from '@/domain/orderKinds'
@@ -112,6 +112,9 @@ export const executorChosen: FormCheck<CombinedForm> = ['executors', ({ executor
 export const hasPhoto = (text: string): FormCheck<CombinedForm> => ['photos', ({ photos }) => photos.some(({ path }) => path), text]
 
 export const executorIds = ({ executors }: CombinedForm) => executors.flatMap((person) => person?.accId ?? []).join()
+
+/** Of the order's own host; when another is chosen, the server knows its picture. */
+export const zonePicture = (order: OrderRecord, { userId }: CombinedForm) => (sameCode(userId, order.user_id) ? order.zonepicurl : undefined)
 
 export const photoFields = ({ photos }: CombinedForm) =>
   Object.fromEntries(photos.flatMap(({ path, time }, place) => [[`url${place + 1}`, path], [`picTime${place + 1}`, time]]))

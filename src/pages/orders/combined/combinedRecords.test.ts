@@ -65,6 +65,12 @@ test.each(cases)('the record of an order on one page: %s', (_, key, step, finish
   expect(sent).toMatchObject(values)
 })
 
+test.each<Key>(['epc', 'repair'])('%s: another host goes without the picture of the first', (key) => {
+  const form = { ...readCombined(combinedDescriptions[key], orders[key], []), userId: '20002' }
+  const record = combinedDescriptions[key].steps[0].record({ formId: '7', order: orders[key], form, me, finishing: false, now: new Date() })
+  expect(JSON.parse(JSON.stringify(record))).not.toHaveProperty('zonepicurl')
+})
+
 test.each<[Key, string[][]]>([
   ['deal', [['请选择主机', '请选择报警时间', '请填写报警描述', '请选择出警人员', '请选择工单执行人'], ['必须上传图片', '请选择出警日期']]],
   ['bus', [['客户名称不能为空', '客户电话不能为空', '客户地址不能为空', '客户负责人不能为空', '请选择业务员', '请选择工单执行人', '电话格式不正确'], ['请选择工单执行人'], ['必须上传图片', '请选择拜访日期', '请上传防区图']]],

@@ -2,7 +2,7 @@ import { orderKinds } from '@/domain/orderKinds'
 import { orderRecord } from '../../orderRecord'
 import {
   choices, executorChosen, executorIds, executorRow, filled, hostChosen, hostRows, photoFields, photoRow, textsRead, usual, wholeRead, workerChosen,
-  workerRow, zoneRow, type CombinedDescription,
+  workerRow, zonePicture, zoneRow, type CombinedDescription,
 } from '../combinedDescription'
 
 export const epc: CombinedDescription = {
@@ -29,7 +29,7 @@ export const epc: CombinedDescription = {
         epc_epcman: form.worker?.accId,
         user_id: form.userId,
         epc_currentrole: executorIds(form),
-        zonepicurl: order.zonepicurl,
+        zonepicurl: zonePicture(order, form),
         remark: form.remark,
       }),
       by: { label: '派单人', always: true },

@@ -5,7 +5,7 @@ import { orderKinds } from '@/domain/orderKinds'
 import { orderRecord } from '../../orderRecord'
 import {
   choices, codeRead, executorChosen, executorIds, executorRow, filled, hasPhoto, hostChosen, hostRows, photoFields, photoRow, textsRead, usual,
-  workerChosen, workerRow, zoneRow, type CombinedDescription,
+  workerChosen, workerRow, zonePicture, zoneRow, type CombinedDescription,
 } from '../combinedDescription'
 
 interface Flow {
@@ -60,7 +60,7 @@ export const repair: CombinedDescription = {
         repairs_repairman: form.worker?.accId,
         repairs_badnote: form.repairs_badnote,
         repairs_currentrole: executorIds(form),
-        zonepicurl: order.zonepicurl,
+        zonepicurl: zonePicture(order, form),
         user_string1: form.user_string1,
       }),
       by: { label: '派单人', always: true },
