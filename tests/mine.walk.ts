@@ -42,6 +42,9 @@ test('a new phone number, from the old password to the account page', async ({ a
   await expect(top).toHaveAttribute('data-path', '/pages/myInfo/userInfo')
   await expect(top.getByText('137****1111')).toBeVisible()
   expect(backend.state.accounts.find(({ accName }) => accName === 'customer')!.accPhone).toBe(newPhone)
+
+  await app.start()
+  await app.logIn(newPhone)
 })
 
 test('a new password ends the login, keeps the consents and opens the account again', async ({ app, page, backend }) => {

@@ -127,7 +127,7 @@ export const methods: Methods = {
     endpoint: 'uncheck',
     answer({ accname, accpwd, appkey, appsecret, pushid }, { state, now }) {
       if (appkey !== settings.appKey || appsecret !== settings.loginSecret) refuse(1001, '应用标识错误')
-      const account = state.accounts.find(({ accName }) => accName === accname)
+      const account = state.accounts.find(({ accName }) => accName === accname) ?? state.accounts.find(({ accPhone }) => accPhone && accPhone === accname)
       if (!account || state.passwords.get(account.accId) !== accpwd) refuse(1005, '账号或密码错误')
       const accesstoken = randomUUID().replaceAll('-', '')
       const login: Login = { accId: account.accId, pushId: '', until: now.getTime() + state.loginLasts }

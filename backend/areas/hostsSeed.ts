@@ -4,7 +4,7 @@ import { devicesOf, isBuilt, namedSites, phone, placeIn, sampleSites, type Site,
 import { addressIn, scatter, workAreas } from './workAreas'
 
 /** An account's place in a work area. */
-export interface Membership {
+interface Membership {
   spaceaccId: string
   accId: string
   workspaceId: string

@@ -37,6 +37,7 @@ function members({ sites }: State, query: URLSearchParams) {
 
 export const pages: Pages = {
   '/bxformapp/userRepaireServiceMain': (query) => webPage('报装/报修', `<section class="card"><h1>报装/报修</h1><p>请描述设备的故障，服务人员会尽快与您联系。</p>
+<textarea aria-label="故障描述" rows="4" maxlength="500" placeholder="请输入故障描述"></textarea>
 ${query.get('isUni') ? `<button class="button" onclick="ask('getCameraMethod')">拍照</button><button class="button plain" onclick="ask('getGalleryMethod')">从相册选择</button><p id="pictures"></p>
 <script>
 const ask = (action) => parent.postMessage({ action }, '*')
