@@ -1,5 +1,5 @@
 import { deviceModel } from '@/components/documents/deviceCards'
-import type { StoredDesign } from '@/components/designs/storedDesign'
+import { readDesign } from '@/components/designs/storedDesign'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { orderPast } from '@/components/designs/customerOrders'
 import { isPhone } from '@/common/format/checks'
@@ -53,10 +53,9 @@ const steps: Step<SiteInformation>[] = [
 
 /** The design's devices, and what was entered before when this comes round again. */
 async function read(contractNo: string, storeNo: string): Promise<SiteInformation> {
-  const { accId } = account()
   const [design, site] = await Promise.all([
-    callServer<StoredDesign>('queryDesignInfo', { contractNo, accId, storeNo }, { needsData: true }),
-    callServer<{ info?: Fields } | undefined>('queryStoreInfo', { contractNo, accId }),
+    readDesign({ contractNo, storeNo }),
+    callServer<{ info?: Fields } | undefined>('queryStoreInfo', { contractNo, accId: account().accId }),
   ])
   const device = design.device ?? []
   return { ...site?.info, storeNo: site?.info?.storeNo || storeNo, device, sbList: hostsOf(device) } as SiteInformation
