@@ -264,3 +264,26 @@ test('one that came back keeps its identity, though its record could not be read
   expect(refused).toMatchObject({ step: 'sf_heavy_check', data: { id: refused.id, heavyServiceNo: number, storeNo: other.storeNo } })
   expect(refused.data.infoOpenPicUrl).toHaveLength(1)
 })
+
+test("a transfer is told as done once the opening has left its sender's list, not by a name that is alike", async ({ app, page, backend }) => {
+  const { accounts, documents } = backend.state
+  const opening = documents.find(({ kind, step, handler }) => kind === 'opening' && step === 'sf_info_open' && handler === '1003')!
+  const next = accounts.find(({ accId }) => accId === '1005')!
+  next.ainfoRealname = `${accounts.find(({ accId }) => accId === '1003')!.ainfoRealname}辉`
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await page.goto(`${backend.url}/?open=${encodeURIComponent(`/pages/operateCenter/TransferOrderList?storeNo=${opening.storeNo}&contractNo=${opening.number}`)}`)
+  await app.top.getByRole('button', { name: /^下一步执行人/ }).click()
+  await page.locator('.panel').getByText(next.ainfoRealname).click()
+  const send = app.top.getByRole('button', { name: '确认转单' })
+  const method = 'storefront_app_updateStorefrontOpenHandler'
+  backend.force(method, { drop: true, times: 1 })
+  await send.click()
+  await expect(app.top.getByText(/结果尚未确认/)).toBeVisible()
+  await app.top.getByRole('button', { name: '再查一次' }).click()
+  await expect(page.getByText('暂未查到，可能仍在处理中')).toBeVisible()
+  backend.force(method, { lost: true, times: 1 })
+  await send.click()
+  await expect(page.getByText('转单成功')).toBeVisible()
+  expect(opening.handler).toBe('1005')
+})

@@ -1,9 +1,9 @@
-import { firstRows } from '@/components/documents/documentPages'
 import type { StepFlow } from '@/components/steps/flow'
 import { openingDraft } from '@/common/kept/drafts'
 import { callServer } from '@/common/server/server'
 import { account } from '@/common/server/session'
 import type { DocumentItem } from '@/domain/documents'
+import { isWaiting } from '../openings/isWaiting'
 import OpenedSiteStep from './OpenedSiteStep.vue'
 import { filled, firstHolder, type SiteReport, type StoredReport } from './report'
 import { reportSteps } from './reportSteps'
@@ -42,12 +42,7 @@ export function opening({ Dic, submitDic, isBack, processNo }: Record<string, st
       storefrontInfoOpen: { id: stored?.id ?? '', ...whole, ...creator(), is_monitor_account: 0 },
     }, { busy: '加载中' }),
     arrival: {
-      // A site has one opening; it is listed as long as it waits for the user.
-      async sent(_, options) {
-        const rows = await firstRows<DocumentItem>('openProcessList', { keyword: storeNo, filter: '1' }, options)
-        const waits = rows.some((item) => item.storeNo === storeNo && /^sf_info_open(_refuse)?$/.test(item.processStepCode))
-        return waits ? [] : [storeNo]
-      },
+      sent: async (_, options) => ((await isWaiting(storeNo, options)) ? [] : [storeNo]),
       read: (_, options) => callServer('netWorkOpenDetails', { storeNo }, { ...options, needsData: true }),
     },
     end: () => ({ follows: 'successPage', after: 1000 }),
