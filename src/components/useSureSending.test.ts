@@ -26,8 +26,9 @@ const cases: [name: string, taps: number, again: boolean, sends: Answer[], finds
   ['nothing is sent again without the word of the user', 2, false, [lost], [nothing, nothing], [], true],
   ['nor when the server could not be asked', 2, false, [lost], [lost, lost], [], true],
   ['what turned up meanwhile is not sent again', 2, true, [lost], [nothing, made], [['FK1', true]], false],
-  ['the user may send again', 2, true, [lost, made], [nothing, nothing], [['FK1', false]], false],
-  ['what arrives late refuses the second, and is found', 2, true, [lost, refused], [nothing, nothing, made], [['FK1', true]], false],
+  ['the user may send again', 2, true, [lost, made], [nothing, nothing, nothing], [['FK1', false]], false],
+  ['what turns up after the word of the user is not sent again either', 2, true, [lost], [nothing, nothing, made], [['FK1', true]], false],
+  ['what arrives late refuses the second, and is found', 2, true, [lost, refused], [nothing, nothing, nothing, made], [['FK1', true]], false],
 ]
 test.each(cases)('%s', async (_, taps, again, sends, finds, expected, open) => {
   answer.again = again
@@ -61,4 +62,15 @@ test('a page below learns what another one of its document has sent', async () =
   stored.clear()
   await Promise.all(shows.map((show) => show()))
   expect([below.open.value, last.open.value]).toEqual([false, false])
+})
+
+test('what the user has changed since is not given up for the earlier one unasked', async () => {
+  const done = vi.fn()
+  const finds = [nothing, nothing, made]
+  const page = useSureSending<{ name: string }, string>({ name: 'form', find: () => finds.shift()!(), done })
+  answer.again = true
+  await page.send({ name: '店' }, lost).catch(() => {})
+  expect(await page.mayGoOn()).toBe(true)
+  await page.send({ name: '另一家店' }, () => Promise.resolve('FK2'))
+  expect(done.mock.calls).toEqual([['FK2', { name: '另一家店' }, false]])
 })

@@ -17,6 +17,12 @@ interface Sending<Sent, Found> {
   done(found: Found, sent: Sent, late: boolean): unknown
 }
 
+/** Whether both say the same of what the user has entered, whatever was known beside it. */
+function isAlike(one: object, other: object) {
+  const textOf = (sent: object) => JSON.stringify(sent, (key, value) => (key === 'before' || key === 'unchanged' ? undefined : value))
+  return textOf(one) === textOf(other)
+}
+
 /** after a lost answer; a slow server may still be at work */
 const looksAfter = [3000, 8000, 20_000, 45_000, 90_000]
 
@@ -30,7 +36,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
   let sent = place?.read()?.changes as Sent | undefined
   /** nobody knows yet what became of the last sending */
   const open = ref(!!sent)
-  /** one that the user gave up waiting for: it may be the reason of a later refusal */
+  /** one that the user no longer waits for, and sends again: it may arrive all the same */
   let earlier: Sent | undefined
   let sentHere = false
   let looking: Promise<boolean> | undefined
@@ -85,9 +91,24 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     } else if (!now && open.value && noted) close()
   }
 
+  /** Whether the earlier one has turned up since, and the user leaves it at that. */
+  async function hasEarlier(what: Sent) {
+    const asked = earlier
+    if (!asked || once) return false
+    const found = await find(asked, { busy: '核对中', quiet: true }).catch(() => undefined)
+    if (found === undefined) return false
+    earlier = undefined
+    if (!isAlike(what, asked) && (await askUser({
+      title: '上次提交的内容已提交成功', text: '您后来修改了内容，是否将修改后的内容再提交一份？', ok: '再次提交', cancel: '不再提交', dismissible: false,
+    }))) return false
+    await done(found, asked, true)
+    return true
+  }
+
   async function send(what: Sent, action: () => Promise<Found>) {
-    sent = what
     sentHere = true
+    if (await hasEarlier(what)) return
+    sent = what
     noted = !!place?.write({ changes: what, before: {}, since: Date.now() })
     // What a phone without network sends has never left it.
     const wasOffline = !navigator.onLine
