@@ -109,7 +109,8 @@ test('a customer pays by the code, after giving up once', async ({ app, page, ba
   const phone = await context.newPage()
   await phone.goto(`${backend.url}/web/pay?no=${payment.paymentNo}&key=${payment.key}`)
   await phone.getByText('放弃支付').click()
-  await code.getByRole('button', { name: '完成' }).click()
+  await app.back()
+  await expect(code).toHaveCount(0)
   await expect(app.top.getByText('尚未收到付款结果')).toBeVisible()
   await phone.getByText('确认支付').click()
   await expect(phone.getByText('支付成功')).toBeVisible()
@@ -203,14 +204,19 @@ test("a scattered payment that never arrived is not taken for a colleague's; it 
   const line = { ...colleagues.lines[0], storeNo: 'HZ2024004', amount: 10000, offset: 2000 }
   backend.state.payments.push({ ...colleagues, paymentNo: 'FK1', customerNo: 'C1021', paymentType: 'scatter_other', status: 'wait', lines: [line] })
   await expect(async () => {
-    await button(app, '提交订单').click({ timeout: 500 })
+    await button(app, '提交订单').click({ timeout: 500 }).catch(() => {})
     await expect(page.getByText('上次提交的结果尚未确认')).toBeVisible({ timeout: 1000 })
   }).toPass()
   expect(sent(backend, 'storefrontPayment_app_scatterPaymentCommit')).toHaveLength(1)
   await page.getByRole('button', { name: '重新提交' }).click()
-  await page.getByRole('alertdialog').getByRole('button', { name: '提交', exact: true }).click()
-  await expect(page.getByText('提交成功', { exact: true })).toBeVisible()
-  expect(backend.state.payments.filter(({ lines, paymentType }) => paymentType === 'scatter_other' && lines[0].storeNo === 'HZ2024002' && lines[0].offset === 2000)).toHaveLength(1)
+  const confirm = page.getByRole('alertdialog').getByRole('button', { name: '提交', exact: true })
+  await expect(confirm).toBeVisible()
+  // The first one was on its way all the time.
+  const first = { ...line, storeNo: 'HZ2024002' }
+  backend.state.payments.push({ ...colleagues, paymentNo: 'FK2', customerNo: 'C1021', paymentType: 'scatter_other', taxDesc: '移机', status: 'wait', lines: [first] })
+  await confirm.click()
+  await expect(page.getByText('网点HZ2024002的收款已提交成功')).toBeVisible()
+  expect(sent(backend, 'storefrontPayment_app_scatterPaymentCommit')).toHaveLength(1)
 })
 
 test('with the invoice first, the confirmation of the money asks for a remark alone and leaves the invoice open', async ({ app, page, backend }) => {
@@ -225,5 +231,16 @@ test('with the invoice first, the confirmation of the money asks for a remark al
   await app.back()
   await expect(button(app, '收款确认中…')).toBeDisabled()
   await expect(button(app, '申请开票')).toBeEnabled()
-  await expect(app.top.getByLabel('手机号')).toBeEditable()
+  await app.top.getByLabel('手机号').fill('13857120301')
+  await app.top.getByLabel('备注').fill('寄到前台')
+
+  // A colleague is faster, and the refusal gets lost.
+  const payment = backend.state.payments.find((one) => one.paymentNo === paymentNo)!
+  Object.assign(payment, { taxApply: 1, invoiceMobile: '13900000000', taxApplyRemark: '急' })
+  backend.force('storefront_app_confirmTaxApply', { drop: true })
+  await expect(async () => {
+    await button(app, '申请开票').click({ timeout: 500 }).catch(() => {})
+    await expect(app.top.getByText('13900000000')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  expect(await app.stored('paymentDrafts')).toEqual({})
 })
