@@ -6,8 +6,8 @@ type Key = string | number
 /** What is noted of a document before it is sent. */
 export interface SentDocument<Whole extends object = Record<string, any>> {
   whole: Whole
-  /** keys of the documents that were there already; without them nothing can be told apart */
-  before?: Key[]
+  /** keys of the documents that were there already */
+  before: Key[]
   /** one that had come back went out just as it was */
   unchanged?: boolean
 }
@@ -22,9 +22,9 @@ interface Documents {
 
 /** Proves that this very document has arrived; `isBack` when it has come back to the user since. */
 export async function findArrived({ whole, before, unchanged }: SentDocument<object>, { sent, read, returned }: Documents, options: CallOptions): Promise<{ isBack?: boolean } | undefined> {
-  const news = async () => (before ? (await sent(options)).filter((key) => !before.includes(key)) : [])
+  const news = async () => (await sent(options)).filter((key) => !before.includes(key))
   for (const key of await news()) if (agrees(whole, await read(key, options))) return {}
   if (!returned || unchanged || !agrees(whole, await returned(options))) return undefined
   // It may have arrived between these questions.
-  return { isBack: !!before && !(await news()).length }
+  return { isBack: !(await news()).length }
 }

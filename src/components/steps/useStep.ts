@@ -134,8 +134,8 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
 
   async function send(whole: Fields) {
     if (returned && !stored.value) await readStored()
-    // Without an answer to this nothing proves later that it has arrived; it may be sent all the same.
-    const before = await arrival.sent(whole, { busy: '加载中', quiet: true }, !!returned).catch(() => undefined)
+    // Without it nothing could prove later that it has arrived.
+    const before = await arrival.sent(whole, { busy: '加载中' }, !!returned)
     try {
       await sending.send({ whole, before, unchanged: agrees(whole, stored.value) }, async () => {
         await flow.send(whole, stored.value)

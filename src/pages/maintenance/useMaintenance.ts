@@ -93,7 +93,7 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     if (!again && isUnchanged(form, before!)) return toast('网点信息无任何变更')
     const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
-    const known = await sentOnes({ busy: '提交中', quiet: true }).catch(() => undefined)
+    const known = await sentOnes({ busy: '提交中' })
     await sending.send({ whole: data.maintainData, before: known, unchanged: again && agrees(data.maintainData, site) }, async () => {
       await callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' })
       return {}

@@ -81,7 +81,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
       const shop = storeName.trim()
       const orders = (await customerOrders(contractNo || shop, options)).filter((order) => contractNo
         ? order.processNo === contractNo && !(unchanged && hasComeBack(order))
-        : order.storeName?.trim() === shop && before && !before.includes(order.processNo))
+        : order.storeName?.trim() === shop && !before?.includes(order.processNo))
       for (const order of orders) if (isStored(record, await readDesign({ contractNo: order.processNo }, options))) return order
       return undefined
     },
@@ -157,16 +157,12 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     })
   })
 
-  /** Without it a lost answer stays open, but the design can be sent. */
+  /** Without it nothing could prove later that the design has arrived. */
   async function whatIsThere(what: DesignRecord): Promise<Pick<Sent, 'before' | 'unchanged'>> {
     const { contractNo, storeName = '' } = what.design
-    const options = { busy: '加载中', quiet: true }
-    try {
-      if (contractNo) return { unchanged: isStored(what, await readDesign({ contractNo }, options)) }
-      return { before: (await customerOrders(storeName.trim(), options)).map(({ processNo }) => processNo) }
-    } catch {
-      return { unchanged: true }
-    }
+    const options = { busy: '加载中' }
+    if (contractNo) return { unchanged: isStored(what, await readDesign({ contractNo }, options)) }
+    return { before: (await customerOrders(storeName.trim(), options)).map(({ processNo }) => processNo) }
   }
 
   async function confirm() {
