@@ -57,6 +57,7 @@ test('an application to a provider: refused entries, sent, returned, sent again,
   const dialog = page.getByRole('alertdialog')
   await dialog.getByRole('button').last().click()
   await expect(page.getByText('稍后再试')).toBeVisible()
+  backend.force('servicesp_api_cancelServersp', { lost: true })
   await dialog.getByRole('button').last().click()
   await expect(top).toHaveAttribute('data-path', /chooseServiceProvide$/)
   expect(backend.state.applications.size).toBe(0)
