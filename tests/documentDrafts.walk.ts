@@ -109,7 +109,6 @@ test('a sent document whose answer is missing stays open until its own record pr
   backend.force(method, { drop: true, times: 1 })
   await submit(app, page)
   await expect(open).toBeVisible()
-  await expect(app.top.getByRole('button', { name: '放弃' })).toHaveCount(0)
   await page.reload()
   await begin(page, backend, pauseForm)
   await expect(open).toBeVisible()
@@ -129,6 +128,27 @@ test('a sent document whose answer is missing stays open until its own record pr
   await expect(app.top).toHaveAttribute('data-path', /outletsOpenedSuccess$/, { timeout: 15_000 })
   expect(pauses()).toHaveLength(1)
   expect(posts(backend, method)).toBe(2)
+  expect([await app.stored('stepDrafts'), await app.stored('openSendings')]).toEqual([{}, {}])
+})
+
+test('nothing is sent that could not be known again; one in doubt makes room for another', async ({ app, page, backend }) => {
+  const { site, open } = await preparePause(app, backend)
+  await fillPause(app, page, backend, site!.storeNo)
+  const list = 'storeFront_app_queryStoreDismantleRecordList'
+  backend.force(list, { code: 500, msg: '列表读取失败', times: 1 })
+  await submit(app, page)
+  await expect(page.getByText('列表读取失败')).toBeVisible()
+  expect(posts(backend, method)).toBe(0)
+
+  backend.force(method, { drop: true, times: 1 })
+  await submit(app, page)
+  await expect(open).toBeVisible()
+  await begin(page, backend, pauseForm)
+  await press(app, '放弃')
+  await page.getByRole('alertdialog', { name: '放弃上次提交' }).getByRole('button', { name: '放弃' }).click()
+  await expect(open).toHaveCount(0)
+  await expect(app.top.getByRole('textbox', { name: /原因/ })).toHaveValue('')
+  await expect(app.top.getByRole('textbox', { name: /原因/ })).toBeEditable()
   expect([await app.stored('stepDrafts'), await app.stored('openSendings')]).toEqual([{}, {}])
 })
 

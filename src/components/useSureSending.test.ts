@@ -74,3 +74,15 @@ test('what the user has changed since is not given up for the earlier one unaske
   await page.send({ name: '另一家店' }, () => Promise.resolve('FK2'))
   expect(done.mock.calls).toEqual([['FK2', { name: '另一家店' }, false]])
 })
+
+test('a sending in doubt can be given up, for something else', async () => {
+  const page = useSureSending({ name: 'form', find: nothing, done() {} })
+  await page.send({ name: '店' }, lost).catch(() => {})
+  const startAnew = vi.fn()
+  answer.again = false
+  await page.giveUp(startAnew)
+  expect([page.open.value, startAnew.mock.calls.length]).toEqual([true, 0])
+  answer.again = true
+  await page.giveUp(startAnew)
+  expect([page.open.value, startAnew.mock.calls.length, stored.size]).toEqual([false, 1, 0])
+})

@@ -172,6 +172,16 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
       close()
       return true
     },
+    /** For a user who has something else to send: `startAnew` clears the form. */
+    async giveUp(startAnew: () => unknown) {
+      question = new AbortController()
+      const gaveUp = await askUser({
+        title: '放弃上次提交', text: '上次提交可能已经送达，放弃不会撤回它，只清除这里填写的内容。确定放弃吗？', ok: '放弃', dismissible: false, until: question.signal,
+      })
+      if (!gaveUp || !open.value) return
+      close()
+      await startAnew()
+    },
     /** `what` is all that `find` needs to know it again. Ends after `done`, or throws. */
     send: (what: Sent, action: () => Promise<Found>) => page.hold(send(what, action)),
   }

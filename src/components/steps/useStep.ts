@@ -80,7 +80,10 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   /** The steps before have been looked at; what follows rests on what is given up here. */
   async function startAnew() {
     // By now the later steps may hold what was entered a moment ago.
-    if (wentOn && !(await askUser({ type: 'info', text: '后面各步填写的内容会一并放弃，确定放弃吗？' }))) return
+    if (!wentOn || (await askUser({ type: 'info', text: '后面各步填写的内容会一并放弃，确定放弃吗？' }))) clear()
+  }
+
+  function clear() {
     draft.startAnew()
     forget()
     flow.draft.drop(number + 1)
@@ -185,6 +188,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     form, stored, failed, errors, isLast, load, show, startAnew, next, leave,
     open: sending.open,
     lookAgain: sending.lookAgain,
+    giveUp: () => sending.giveUp(clear),
     restored: computed(() => isNews && draft.restored.value),
     isFilling: computed(() => state.value === 'filling'),
     /** the good news stand in place of the step */

@@ -178,6 +178,6 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
 
   return {
     form, ready, failed, load, restored: draft.restored, startAnew, dropDraft, listDraft, dropList,
-    errors, reckon, reckoning, isOutdated, isSent, open: sending.open, lookAgain: sending.lookAgain, send,
+    errors, reckon, reckoning, isOutdated, isSent, open: sending.open, lookAgain: sending.lookAgain, giveUp: () => sending.giveUp(startAnew), send,
   }
 }
