@@ -1,4 +1,5 @@
 import { password, test, expect } from './app'
+import { addPhoto } from './orderSteps'
 
 const settingsOf = (backend: { state: { generalSettings: Map<string, string> } }) => backend.state.generalSettings
 
@@ -163,6 +164,40 @@ test('withdrawn consents leave what they should', async ({ app, page, backend })
   backend.push('manager', { msgType: '2', username: '锦绣便利店' })
   await expect.poll(() => backend.state.logins.size).toBe(0)
   await expect(page.getByText('锦绣便利店')).toHaveCount(0)
+})
+
+test('a portrait that arrives after its user has left is nobody else\'s', async ({ app, page, backend }) => {
+  await app.start({ stored: { storagePermission1: true, storagePermission: 1 } })
+  await app.logIn('manager')
+  await app.top.getByRole('button', { name: '个人中心' }).click()
+  await app.top.getByText('李').click()
+  const change = () => addPhoto(app, page, app.top.getByRole('button', { name: '头像' }))
+  const logins = () => backend.calls.filter(({ method }) => method === 'account_api_login').length
+  const before = JSON.stringify(backend.state.accounts)
+  let arrive = () => {}
+  await page.route('**/uploadFile.do', async (route) => {
+    await new Promise<void>((resolve) => (arrive = resolve))
+    await route.fulfill({ json: { code: 200, data: { url: '/head/of-manager.jpg', id: '77' } } })
+  }, { times: 1 })
+  await change()
+  await expect(page.getByText('更新中')).toBeVisible()
+  await app.back()
+  await app.top.getByText('李').click()
+  await app.top.getByRole('button', { name: '退出登录' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/login/login')
+  await app.logIn('customer')
+  expect(logins()).toBe(2)
+  arrive()
+  await page.waitForTimeout(500)
+  await expect(page.getByText('上传成功')).toHaveCount(0)
+  expect(JSON.stringify(backend.state.accounts)).toBe(before)
+
+  await app.top.getByRole('button', { name: '个人中心' }).click()
+  await app.top.getByText('陈').click()
+  backend.state.logins.clear()
+  await change()
+  await expect(app.top).toHaveAttribute('data-path', '/pages/login/login')
 })
 
 test('a reminder is set for one device, and taken away again', async ({ app, page, backend }) => {

@@ -62,6 +62,25 @@ for (const path of ['combined', 'detail'] as const) {
   })
 }
 
+for (const [path, button, state] of [['combined', '处理结束', 2], ['detail', '暂存', 0]] as const) {
+  test(`${path}: a login that ends before the photo goes up leads to the login, and the report waits behind it`, async ({ app, page, backend }) => {
+    test.slow()
+    const { id, record } = accepted(backend)
+    await open(app, page, backend, path, id)
+    await fill(app, page, path)
+    backend.state.logins.clear()
+    await app.top.getByRole('button', { name: button }).click()
+    await expect(page.locator('.toast')).toHaveText('认证失败，请重新登录！')
+    await expect(app.top).toHaveAttribute('data-path', '/pages/login/login')
+    await app.logIn('patrol')
+    await open(app, page, backend, path, id)
+    await expect(app.top.getByRole('textbox', { name: '处理结果' })).toHaveValue('各防区正常')
+    await expect(app.top.locator('img[src^="blob:"]')).toHaveJSProperty('naturalWidth', 1)
+    await app.top.getByRole('button', { name: button }).click()
+    await expect.poll(() => [record.xj_dealmemo, record.xj_formStat]).toEqual(['各防区正常', state])
+  })
+}
+
 test('a finish whose answer got lost is found, also after its page was left and the app ended', async ({ app, page, backend }) => {
   const { id, record } = accepted(backend)
   backend.push('patrol', { msgType: '6', formId: id }, { tapped: true })

@@ -68,8 +68,7 @@ test('after a half-failed upload the next try sends only what is missing', async
 
   const sent = () => backend.calls.filter(({ method }) => method === upload)
   const send = app.top.getByRole('button', { name: '上传', exact: true })
-  // Codes that end the login elsewhere are plain refusals of a picture.
-  backend.force(upload, { code: 1002, msg: '图片服务繁忙' })
+  backend.force(upload, { code: 500, msg: '图片服务繁忙' })
   await send.click()
   await expect(app.top.locator('[data-state=result]')).toHaveText('图片服务繁忙')
   await expect(field.getByText('未上传')).toHaveCount(1)

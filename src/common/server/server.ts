@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage/storage'
 import { methodOf, type ServerKey } from './catalogue'
 import { envelopeSignature, requestEnvelope, type Params } from './envelope'
 import { configURL, keys } from './environment'
-import { endLogin } from './expiredLogin'
+import { endLogin, isExpired } from './expiredLogin'
 import { readAccount } from './session'
 import { withoutNulls } from './withoutNulls'
 
@@ -114,7 +114,7 @@ export async function postServer<T = unknown>(key: ServerKey, params: Params = {
     if (isLate()) throw new Refusal(reply as Reply)
     if (!reply) throw new HttpFailure('other')
     // A refused sign-in ends no login; its reason is told like any other.
-    if (key !== 'login_Api' && [1002, 1003].includes(Number(reply.code))) {
+    if (key !== 'login_Api' && isExpired(reply)) {
       endLogin(token)
       throw new Refusal(reply as Reply)
     }

@@ -48,7 +48,7 @@ export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done
       try {
         await storing
       } catch (error) {
-        if (page.gone) toast('照片上传失败，工单尚未提交，填写内容已保留', { ms: 3000 })
+        if (page.gone && account().accId === accId) toast('照片上传失败，工单尚未提交，填写内容已保留', { ms: 3000 })
         throw error
       }
     },

@@ -129,7 +129,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
       for (const [photo, name] of places) {
         if (!photo?.path || isStoredPicture(photo.path)) continue
         const [stored] = await uploadPictures([photo.path], { paddedTime: true }).catch((error) => {
-          if (error instanceof Refusal) toast(`${name}上传失败，请重新上传`, { ms: 1000 })
+          if (error instanceof Refusal && account().accId === me.accId) toast(`${name}上传失败，请重新上传`, { ms: 1000 })
           throw error
         })
         Object.assign(photo, { path: stored!.url, time: stored!.creatTime ?? '' })
