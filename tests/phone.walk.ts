@@ -26,6 +26,28 @@ test('an installed app needs no invitation from the server: signing in, pictures
   await expect(field.getByRole('button', { name: '图片3', exact: true }).locator('img')).toHaveAttribute('src', /kms/)
 })
 
+test('a push id that comes after the sign-in reaches the server, also after a lost answer', async ({ app, page, backend }) => {
+  let id = ''
+  await beNativePhone(page, { PushModule: { start: () => undefined, registrationId: () => ({ id }) } })
+  await app.start()
+  await app.logIn('manager')
+  const known = () => [...backend.state.logins.values()].map(({ pushId }) => pushId)
+  expect(known()).toEqual([''])
+  backend.force('account_app_pushId', { drop: true })
+  id = 'native-7'
+  await expect.poll(known, { timeout: 15_000 }).toEqual(['native-7'])
+  const told = () => backend.calls.filter(({ method }) => method === 'account_app_pushId').length
+  expect(told()).toBe(2)
+
+  // The login moved on to another phone out of a back-up.
+  id = 'native-8'
+  await page.reload()
+  await expect.poll(known).toEqual(['native-8'])
+  await page.reload()
+  await expect(app.top.getByRole('navigation', { name: '快捷功能' })).toBeVisible()
+  expect(told()).toBe(3)
+})
+
 test('an older phone starts, signs in on site, takes a marked photo and opens a PDF', async ({ app, page, backend }) => {
   test.slow()
   const picture = `data:image/png;base64,${(await page.screenshot()).toString('base64')}`

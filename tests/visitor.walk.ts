@@ -79,6 +79,9 @@ test('an account that signed in from there has its cards at once, staff their ta
 
   await signIn('customer')
   await expect(app.top.getByRole('button', { name: '点击回控' })).toBeEnabled()
+  // The sign-in names no phone; the home does.
+  const phone = await app.stored('phone:pushId')
+  await expect.poll(() => [...backend.state.logins.values()].at(-1)!.pushId).toBe(phone)
   await app.top.getByRole('button', { name: '个人中心' }).click()
   await app.top.getByRole('button', { name: '退出浏览模式' }).click()
   await page.getByRole('button', { name: '确定' }).click()

@@ -26,6 +26,7 @@ const methods = {
   homePageFormNotice_Api: 'form_api_homePageFormNotice',
   getTransRegionalRecordById_Api: 'emap_api_getTransRegionalRecordById',
   updateGpsByAccid_Api: 'account_api_updateGpsByAccid',
+  pushId_Api: 'account_app_pushId',
   queryHomePageConfig_Api: 'basic_app_queryHomePageConfig',
   getWorkspaceByAccId_Api: 'accountapp_api_getWorkspaceByAccId',
   updWorkspaceTypeByAccId_Api: 'accountapp_api_updWorkspaceTypeByAccId',

@@ -31,6 +31,7 @@ export async function logIn(name: string, password: string, pushid: string) {
     storage.set('userData', reply.data),
     storage.set('qvacctype', reply.data.accType),
   ]
+  storage.set('sentPushId', pushid)
   storage.set('messageTS', false)
   storage.set('messageGX', false)
   return kept.every(Boolean)
