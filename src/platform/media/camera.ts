@@ -31,21 +31,31 @@ export async function takePhoto(): Promise<Blob | undefined> {
   if (!isNative) return (await chooseFiles({ camera: true }))[0]
   const before = await takeRescued()
   if (before) return before
-  const photo = await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }).catch(() => tellRefusal('camera'))
-  return photo?.webPath ? load(photo.webPath) : undefined
+  try {
+    const { webPath } = await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 })
+    return webPath ? await load(webPath) : undefined
+  } catch (error) {
+    await tellFailure('camera', error)
+    return undefined
+  }
 }
 
 export async function pickFromAlbum(count: number): Promise<Blob[]> {
   if (!isNative) return (await chooseFiles({ several: count > 1 })).slice(0, count)
-  const picked = await Camera.pickImages({ limit: count, quality: 90 }).catch(() => tellRefusal('photos'))
-  return Promise.all((picked?.photos ?? []).slice(0, count).map((photo) => load(photo.webPath)))
+  try {
+    const { photos } = await Camera.pickImages({ limit: count, quality: 90 })
+    return await Promise.all(photos.slice(0, count).map((photo) => load(photo.webPath)))
+  } catch (error) {
+    await tellFailure('photos', error)
+    return []
+  }
 }
 
 /** Closing the camera fails as well, and needs no word. */
-async function tellRefusal(permission: 'camera' | 'photos') {
+async function tellFailure(permission: 'camera' | 'photos', error: unknown) {
   const refused = (await Camera.checkPermissions())[permission] === 'denied'
   if (refused) toast(refusalHints[permission === 'camera' ? 'camera' : 'storage'], { firm: true })
-  return undefined
+  else if (!/cancel/i.test((error as Error).message)) toast(permission === 'camera' ? '拍照失败，请重试' : '照片读取失败，请重试', { firm: true })
 }
 
 /** An iPhone's user may have opened only some of the photos to the app. */
