@@ -128,7 +128,12 @@ test('a registration ends at the login with the new name, which signs in', async
   await top.getByPlaceholder('请填写帐号名').fill('customer')
   await top.getByRole('button', { name: '完成' }).click()
   await expect(page.getByText('帐号名已被使用')).toBeVisible()
+  // The account is made, but nobody hears of it at first.
+  backend.force('account_api_registAccount', { lost: true })
+  backend.force('account_api_getAccountByAccountPhone', { drop: true })
   await top.getByPlaceholder('请填写帐号名').fill('new_customer')
+  await top.getByRole('button', { name: '完成' }).click()
+  await expect(page.getByText('网络不给力，请稍后')).toBeVisible()
   await top.getByRole('button', { name: '完成' }).click()
   await expect(top.getByPlaceholder('请输入账号')).toHaveValue('new_customer')
   await top.getByPlaceholder('请输入密码').fill(newPassword)
