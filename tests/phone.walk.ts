@@ -52,9 +52,10 @@ test('an older phone starts, signs in on site, takes a marked photo and opens a 
   test.slow()
   const picture = `data:image/png;base64,${(await page.screenshot()).toString('base64')}`
   const granted = { camera: 'granted', photos: 'granted', location: 'granted', coarseLocation: 'granted' }
+  let photo: object = refusal('', 'Unable to create photo on disk')
   let place: object = refusal('OS-PLUG-GLOC-0007', 'Location services are not enabled.')
   await beNativePhone(page, {
-    Camera: { checkPermissions: () => granted, requestPermissions: () => granted, getPhoto: () => ({ webPath: picture }) },
+    Camera: { checkPermissions: () => granted, requestPermissions: () => granted, getPhoto: () => photo },
     Geolocation: { checkPermissions: () => granted, requestPermissions: () => granted, getCurrentPosition: () => place },
   })
   // What web views have learned in the last two years, in the page and in the reader's worker.
@@ -78,16 +79,32 @@ test('an older phone starts, signs in on site, takes a marked photo and opens a 
   await expect(page.getByText('手机的定位服务已关闭，请先打开')).toBeVisible()
   await card.getByRole('button', { name: '签到', exact: true }).click()
   await expect(card).toHaveCount(0)
-  place = { timestamp: Date.now(), coords: { longitude: 120.15, latitude: 30.27, accuracy: 12 } }
+  const allowPlace = (location: string, accuracy: number) => {
+    Object.assign(granted, { location })
+    place = { timestamp: Date.now(), coords: { longitude: 120.15, latitude: 30.27, accuracy } }
+  }
+  allowPlace('denied', 2000)
+  await signIn.click()
+  await expect(card.getByRole('alert')).toContainText('只允许了大致位置，请在手机设置中打开精确位置')
+  await card.getByRole('button', { name: '取消' }).click()
+  allowPlace('granted', 12)
   await signIn.click()
   await card.getByRole('button', { name: '签到', exact: true }).click()
   await expect(page.locator('output')).toContainText('"distance"')
 
   await page.goto(`${backend.url}/?open=${encodeURIComponent('/pages/developer/controls?only=pictures')}`)
   const field = app.top.locator('[data-state=order]')
-  await field.getByRole('button', { name: '添加图片' }).click()
-  await page.getByRole('menuitem', { name: '水印相机' }).click()
+  const takePhoto = async () => {
+    await field.getByRole('button', { name: '添加图片' }).click()
+    await page.getByRole('menuitem', { name: '水印相机' }).click()
+  }
+  await takePhoto()
+  await expect(page.getByText('拍照失败，请重试')).toBeVisible()
+  photo = { webPath: picture }
+  allowPlace('denied', 2000)
+  await takePhoto()
   await expect(field.getByRole('button', { name: '图片3', exact: true }).locator('img')).toHaveAttribute('src', /^blob:/)
+  await expect(page.getByText('只允许了大致位置')).toBeVisible()
 
   await page.goto(`${backend.url}/?open=${encodeURIComponent('/pages/myInfo/myProblemList')}`)
   await app.top.getByRole('button', { name: '如何布防和撤防' }).click()
@@ -111,9 +128,9 @@ test('全部清空 removes what the page shows, not what has come in since', asy
   backend.push('customer', alarm('门磁报警'))
   await app.top.getByRole('button', { name: '通知，有新通知' }).click()
   await expect(app.top.getByText('门磁报警')).toBeVisible()
-  backend.push('customer', { msgType: '12', uuid: 'u2', id: '1003', content: '李志强离开工作区' })
-  await expect(page.locator('.banner', { hasText: '离开工作区' })).toBeVisible()
   await app.top.getByRole('button', { name: '全部清空' }).click()
+  backend.push('customer', { msgType: '12', uuid: 'u2', id: '1003', content: '李志强离开工作区' })
+  await expect(app.top.locator('.notice')).toHaveText([/离开工作区/, /门磁报警/])
   await page.getByRole('button', { name: '确定' }).click()
   await expect(app.top.locator('.notice')).toHaveText([/离开工作区/])
   await app.top.locator('.notice').click()

@@ -1,6 +1,6 @@
 import { Camera } from '@capacitor/camera'
 import { Geolocation, type PermissionStatus } from '@capacitor/geolocation'
-import { isNative } from './os'
+import { isNative, os } from './os'
 
 type Permission = 'camera' | 'storage' | 'location' | 'microphone'
 
@@ -12,6 +12,16 @@ export const refusalHints: Record<Permission, string> = {
   microphone: '请开启麦克风权限',
 }
 
+const onlyRough = '只允许了大致位置，请在手机设置中打开精确位置'
+
+/** Why a place may be far from the truth, if the user can do something about it. */
+export async function roughPlace({ accuracy }: { accuracy: number }) {
+  if (!(accuracy >= 1000)) return undefined
+  // Android tells when it is the reception's fault.
+  const isPrecise = isNative && os === 'android' && (await Geolocation.checkPermissions()).location === 'granted'
+  return isPrecise ? undefined : onlyRough
+}
+
 /** What keeps the place from everybody, whatever the app is allowed. */
 export const placeTrouble = (error: unknown) =>
   /GLOC-00(07|09|17)$/.test((error as { code?: string }).code ?? '') ? '手机的定位服务已关闭，请先打开' : undefined
@@ -20,7 +30,7 @@ async function mayLocate(answer: Promise<PermissionStatus>) {
   refusalHints.location = '请开启位置权限'
   try {
     const { location, coarseLocation } = await answer
-    if (location !== 'granted' && coarseLocation === 'granted') refusalHints.location = '只允许了大致位置，请在手机设置中打开精确位置'
+    if (location !== 'granted' && coarseLocation === 'granted') refusalHints.location = onlyRough
     return location === 'granted'
   } catch (error) {
     refusalHints.location = placeTrouble(error) ?? refusalHints.location

@@ -14,6 +14,8 @@ interface PlaceAddress {
 interface Position {
   longitude: number
   latitude: number
+  /** metres that it may be beside the truth */
+  accuracy: number
   address?: Partial<PlaceAddress>
 }
 
@@ -25,7 +27,7 @@ export async function satellitePosition(): Promise<Position> {
   })
   try {
     const { coords } = await Promise.race([Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: 10_000 }), late])
-    return { longitude: coords.longitude, latitude: coords.latitude }
+    return { longitude: coords.longitude, latitude: coords.latitude, accuracy: coords.accuracy }
   } finally {
     clearTimeout(timer)
   }
@@ -33,9 +35,9 @@ export async function satellitePosition(): Promise<Position> {
 
 /** The phone's place on Chinese maps, in GCJ-02. */
 export async function mapPosition(): Promise<Position> {
-  const { longitude, latitude } = await satellitePosition()
+  const { longitude, latitude, accuracy } = await satellitePosition()
   const [x, y] = gcoord.transform([longitude, latitude], gcoord.WGS84, gcoord.GCJ02)
-  return { longitude: x, latitude: y }
+  return { longitude: x, latitude: y, accuracy }
 }
 
 /** The same with its address, where the address service answers. */

@@ -5,7 +5,7 @@ import { askUser, chooseLine } from '@/platform/overlays/ask'
 import { albumIsLimited, openAlbumSettings, pickFromAlbum, takePhoto } from '@/platform/media/camera'
 import { showWaiting, toast } from '@/platform/overlays/dialogs'
 import { keepFile } from '@/platform/storage/files'
-import { placeTrouble } from '@/platform/permissions'
+import { placeTrouble, roughPlace } from '@/platform/permissions'
 import { addressText, currentPosition } from '@/platform/position'
 import { storage } from '@/platform/storage/storage'
 import { compressPicture } from './compressPicture'
@@ -57,22 +57,26 @@ async function pickFromLimitedAlbum(feature: PictureFeature, count: number) {
 async function takeMarkedPhoto(facts: WatermarkFacts) {
   if (!(await askPermission('watermarkCamera')) || !(await askPermission('watermarkLocation'))) return []
   const phoneTime = formatDate(new Date())
-  const address = await locate()
-  if (address === undefined) return []
+  const place = await locate()
+  if (!place) return []
   logUse('camera', true)
   logUse('location', true)
   const photo = await takePhoto()
   if (!photo) return []
   storage.set('permissionCamera', 1)
-  const mark: Watermark = { ...facts, phoneTime, address }
-  return keepEach([photo], (data) => stampPhoto(data, mark))
+  const mark: Watermark = { ...facts, phoneTime, address: place.address }
+  const paths = await keepEach([photo], (data) => stampPhoto(data, mark))
+  // Told before, the camera would hide it.
+  if (place.rough && paths.length) toast(place.rough, { firm: true })
+  return paths
 }
 
 async function locate() {
   const stopWaiting = showWaiting('定位中')
   try {
-    const { address, longitude, latitude } = await currentPosition()
-    return addressText(address) || `${latitude.toFixed(5)}, ${longitude.toFixed(5)}`
+    const here = await currentPosition()
+    const { address, longitude, latitude } = here
+    return { address: addressText(address) || `${latitude.toFixed(5)}, ${longitude.toFixed(5)}`, rough: await roughPlace(here) }
   } catch (error) {
     const trouble = placeTrouble(error)
     toast(trouble ?? '相机初始化失败，请检查位置权限', { ms: trouble ? 2000 : 1000 })
