@@ -147,3 +147,38 @@ test('a list of thousands shows its rows wherever it is scrolled to, and nothing
   await expect(row(1)).toBeInViewport()
   expect(await list.locator('article').count()).toBeLessThan(60)
 })
+
+test('an alarm comes into the open list by itself: seen at the top, without moving who has read on or holds a finger on a row', async ({ app, page, backend }) => {
+  for (let number = 1; number <= 25; number++) backend.alarm('57101001', { memo: `报警${number}` })
+  await app.start()
+  await app.logIn('customer')
+  await page.goto(`${backend.url}/?open=/pages/applicationCenter/eventhistory/eventhistory`)
+  const list = app.top.locator('.paged-list')
+  const row = (number: number) => list.getByText(`报警${number}`, { exact: true })
+  await expect(row(25)).toBeInViewport()
+  backend.alarm('57101001', { memo: '报警26' })
+  await expect(row(26)).toBeInViewport()
+
+  await row(15).scrollIntoViewIfNeeded()
+  const place = async () => Math.round((await row(15).boundingBox())!.y)
+  const before = await place()
+  backend.alarm('57101001', { memo: '报警27' })
+  await expect(row(27)).toBeAttached()
+  expect(Math.abs((await place()) - before)).toBeLessThan(2)
+
+  await list.evaluate((element) => element.scrollTo(0, 0))
+  const finger = await page.context().newCDPSession(page)
+  const { x, y } = (await row(27).boundingBox())!
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 5, y: y + 5 }] })
+  const reads = () => backend.calls.filter(({ method }) => method === 'event_api_getHistoryEvent').length
+  const read = reads()
+  backend.alarm('57101001', { memo: '报警28' })
+  await expect.poll(reads).toBeGreaterThan(read)
+  await page.waitForTimeout(300)
+  await expect(row(28)).toHaveCount(0)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expect(app.top).toHaveAttribute('data-path', /details/)
+  await expect(app.top).toContainText('报警27')
+  await app.back()
+  await expect(row(28)).toBeInViewport()
+})

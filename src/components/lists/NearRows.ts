@@ -1,10 +1,15 @@
-import { computed, defineComponent, h, onBeforeUnmount, onMounted, ref, shallowRef, watch, type PropType, type Slot } from 'vue'
+import { computed, defineComponent, h, nextTick, onBeforeUnmount, onMounted, ref, shallowRef, watch, type PropType, type Slot } from 'vue'
 
 /** px drawn ahead in both directions, so that a fling meets no empty ground */
 const reach = 900
 /** A list of usual length is drawn whole; a longer one begins with these. */
 const usualLength = 30
 const first = 16
+/** This many new rows above the known ones are looked for. */
+const mostAdded = 100
+
+/** An empty field is as good as none. */
+const textOf = (row: unknown) => JSON.stringify(row, (_, value) => (value === '' ? undefined : value))
 
 /** One row with a render of its own: rows that come into sight elsewhere don't draw it again. */
 const NearRow = defineComponent({
@@ -93,9 +98,18 @@ export default defineComponent({
       list.addEventListener('scroll', look, { passive: true })
       onCleanup(() => list.removeEventListener('scroll', look))
     }, { immediate: true })
-    watch(() => props.rows, () => {
+    watch(() => props.rows, async (rows, before) => {
+      const known = textOf(before[0])
+      const added = rows.slice(0, mostAdded).findIndex((row) => textOf(row) === known)
+      if (added > 0) heights.unshift(...Array.from<number>({ length: added }))
       look()
       atEnd = false
+      // New rows show at the top; whoever has read on keeps the place.
+      if (added <= 0 || !props.list?.scrollTop) return
+      await nextTick()
+      for (const row of box.value?.children ?? []) heights[Number((row as HTMLElement).dataset.row)] ??= row.getBoundingClientRect().height
+      props.list.scrollTop += space(0, added)
+      look()
     })
     onMounted(look)
     onBeforeUnmount(() => sizes.disconnect())
