@@ -27,13 +27,13 @@ describe('what a contract gives to fill in', () => {
 })
 
 describe('what was sent back, over the contract of today', () => {
-  const sent = { host: [host('a', 1)], device: [bound('P', 1), bound('P', 2), bound('C', 3), bound('gone', 4)] }
+  const sent = { host: [host('5710H1', 1)], device: [bound('P', 1), bound('P', 2), bound('C', 3), bound('gone', 4)] }
   it.each([
     ['a single device stays bound', [row(0, 'P')], [['P', 1]]],
     ['as many of a kind as before stay bound', [row(0, 'P', 2)], [['P', 1], ['P', 2]]],
     ['another number of them is bound anew', [row(3, 'C', 2)], [['C', ''], ['C', '']]],
     ['a single one that was not there before is blank', [row(2, 'N')], [['N', '']]],
-    ['hosts come from what was sent, the rest in the order of the contract', [row(1, 'H9'), row(3, 'C'), row(0, 'P')], [['C', 3], ['P', 1]]],
+    ['the rest comes in the order of the contract', [row(1, 'H1'), row(3, 'C'), row(0, 'P')], [['C', 3], ['P', 1]]],
   ])('%s', (_, rows, devices) => {
     const renewed = renewedInstallation(sent, rows)
     expect(renewed.host).toMatchObject(sent.host)
@@ -66,4 +66,24 @@ it('lays what was filled in over the devices of today: one more is blank, one le
   const { host: [first], device } = filledIn(now, earlier)
   expect(first).toMatchObject({ transmissionMode: '网线', userName: '林记' })
   expect(device.map(({ deviceModel, aSector }) => [deviceModel, aSector])).toEqual([['C', 1], ['C', 2], ['C', '']])
+})
+
+it.each([
+  ['whose number alone has changed keeps its entries and devices', [row(1, 'H1')], ['网线'], ['H1', '5710H1', 1]],
+  ['of another model takes them along', [row(1, 'H2')], [''], ['', '', '']],
+  ['that is one of two by now is not guessed', [row(1, 'H1'), row(1, 'H1')], ['', ''], ['', '', '']],
+])('a host %s', (_, rows, links, binding) => {
+  const earlier = { host: [host('old', 1)], device: [{ ...bound('P', 1), devPlantId: 'old' }] }
+  const now = [...rows, row(0, 'P')]
+  for (const { host, device: [{ connectHost, devPlantId, aSector, installPosition }] } of [filledIn(installationOf(now), earlier), renewedInstallation(earlier, now)]) {
+    expect(host.map(({ transmissionMode }) => transmissionMode)).toEqual(links)
+    expect([connectHost, devPlantId, aSector, installPosition]).toEqual([...binding, '大门'])
+  }
+})
+
+it('leaves what nobody has touched as others have sent it since', () => {
+  const before = { host: [host('5710H1', 1)], device: [bound('P', 1), bound('C', 1)] }
+  const now = { host: [host('5710H1', 1, 2)], device: [bound('P', 2), bound('C', 2)] }
+  const entered = { ...before, device: [before.device[0], { ...before.device[1], installPosition: '后门' }] }
+  expect(filledIn(now, entered, before)).toEqual({ host: now.host, device: [now.device[0], entered.device[1]] })
 })

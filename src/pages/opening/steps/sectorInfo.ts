@@ -80,21 +80,50 @@ export const installationOf = (rows: ContractedDevice[]): Installation => ({
   device: rows.filter(({ isMain }) => [0, 2, 3, 4].includes(Number(isMain))).flatMap(blankDevices),
 })
 
-/** What was sent back, with the devices that the contract holds now. What there is one of stays bound, and so do several while there are as many as before. */
-export const renewedInstallation = ({ host, device }: Partial<Installation>, rows: ContractedDevice[]): Installation => ({
-  // What nobody filled in may not come back. Without any host no device could be bound.
-  host: host?.length ? host.map((entry) => ({ ...blankHost({ deviceModel: entry.hostModel, isMain: 1, quantity: 1 }), ...entry })) : rows.filter(isHost).map(blankHost),
-  device: rows.filter((row) => !isHost(row)).flatMap((row) => {
-    const known = (device ?? []).filter(({ deviceModel }) => deviceModel === row.deviceModel)
-    return blankDevices(row).map((blank, index, all) => (all.length === 1 || known.length === all.length ? { ...blank, ...known[index] } : blank))
-  }),
-})
+/** The hosts of today, each with what was filled in of it. One that is the only one of its model may have another number by now. */
+function pairHosts(now: Host[], earlier: Host[]) {
+  const isAlone = (hosts: Host[], model: string) => hosts.filter(({ hostModel }) => hostModel === model).length === 1
+  return pairAlike(now, earlier, ({ hostModel, devPlantId }) =>
+    isAlone(now, hostModel) && isAlone(earlier, hostModel) ? hostModel : `${hostModel}/${devPlantId}`)
+}
+type HostPairs = ReturnType<typeof pairHosts>
 
-/** What was filled in earlier, for the hosts and devices that are there now. */
-export const filledIn = (now: Installation, earlier: Installation): Installation => ({
-  host: pairAlike(now.host, earlier.host, ({ hostModel, devPlantId }) => `${hostModel}/${devPlantId}`).map(([host, known]) => (known ? { ...known, userName: host.userName } : host)),
-  device: pairAlike(now.device, earlier.device, ({ deviceModel }) => deviceModel).map(([device, known]) => known ?? device),
-})
+const renewedHosts = (pairs: HostPairs) =>
+  pairs.map(([host, known]) => (known ? { ...host, ...known, userName: host.userName, devPlantId: host.devPlantId } : host))
+
+/** A device stays bound only while its host is there. */
+function boundNow(device: Device, pairs: HostPairs): Device {
+  if (!device.connectHost) return device
+  const [host] = pairs.find(([, known]) => known?.hostModel === device.connectHost && known.devPlantId === device.devPlantId) ?? []
+  return { ...device, ...(host ? { devPlantId: host.devPlantId } : { connectHost: '', devPlantId: '', aSector: '' as const }) }
+}
+
+/** What was sent back, with the hosts and devices that the contract holds now. What there is one of stays bound, and so do several while there are as many as before. */
+export function renewedInstallation({ host, device = [] }: Partial<Installation>, rows: ContractedDevice[]): Installation {
+  const hosts = rows.filter(isHost).map(blankHost)
+  // What nobody filled in may not come back.
+  const sent = (host ?? []).map((entry) => ({ ...blankHost({ deviceModel: entry.hostModel, isMain: 1, quantity: 1 }), ...entry }))
+  // Without any host no device could be bound.
+  const pairs = pairHosts(hosts.length ? hosts : sent, sent)
+  return {
+    host: renewedHosts(pairs),
+    device: rows.filter((row) => !isHost(row)).flatMap((row) => {
+      const known = device.filter(({ deviceModel }) => deviceModel === row.deviceModel)
+      return blankDevices(row).map((blank, index, all) => (all.length === 1 || known.length === all.length ? boundNow({ ...blank, ...known[index] }, pairs) : blank))
+    }),
+  }
+}
+
+/** What was filled in earlier, for the hosts and devices that are there now; what stands as it did `before` is no entry. */
+export function filledIn(now: Installation, earlier: Installation, before?: Installation): Installation {
+  const isEntry = <Entry>(entry: Entry, entries: Entry[], untouched: Entry[] = []) => JSON.stringify(entry) !== JSON.stringify(untouched[entries.indexOf(entry)])
+  const pairs = pairHosts(now.host, earlier.host)
+  return {
+    host: renewedHosts(pairs.map(([host, known]) => [host, known && isEntry(known, earlier.host, before?.host) ? known : undefined])),
+    device: pairAlike(now.device, earlier.device, ({ deviceModel }) => deviceModel)
+      .map(([device, known]) => (known && isEntry(known, earlier.device, before?.device) ? boundNow(known, pairs) : device)),
+  }
+}
 
 export const isHostReady = ({ transmissionMode }: Host) => !!transmissionMode
 export const isDeviceBound = ({ connectHost }: Device) => !!connectHost
