@@ -72,6 +72,9 @@ test('a document has one draft: given up whole, and true to its site', async ({ 
   await expect(restored(app)).toBeVisible()
   await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
   await press(app, '上一步')
+  await press(app, '下一步')
+  await expect(restored(app)).toBeVisible()
+  await press(app, '上一步')
   // The later steps may have been filled in by now.
   await press(app, '放弃')
   await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
@@ -177,4 +180,34 @@ test('one that the office sent back before the app had learnt of its arrival is 
   await expect(open).toHaveCount(0)
   await expect.poll(() => app.stored('openSendings')).toEqual({})
   expect([pauses().length, posts(backend, method)]).toEqual([1, 2])
+})
+
+test('what another phone has sent of a returned document is kept, or asked about', async ({ app, page, backend }) => {
+  const pause = backend.state.documents.find(({ kind, step, creator }) => kind === 'pause' && step === 'sf_pause_refuse' && creator === '1003')!
+  const site = backend.state.sites.find(({ storeNo }) => storeNo === pause.storeNo)!
+  const reason = app.top.getByRole('textbox', { name: /原因/ })
+  const open = async (text: string) => {
+    await begin(page, backend, `${pauseForm}&id=${pause.id}&dismantleNo=${pause.number}`)
+    await reason.fill(text)
+  }
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await open('客户搬走')
+  // Sent from there, and back again, while this page lies open.
+  pause.data = { ...pause.data, dismantleTime: '2031-05-01' }
+  site.storeAddress = '新街1号'
+  await submit(app, page)
+  await expect(app.top).toHaveAttribute('data-path', /outletsOpenedSuccess$/)
+  expect(pause.data).toMatchObject({ dismantleRemark: '客户搬走', dismantleTime: '2031-05-01', storeAddress: '新街1号' })
+
+  backend.office(pause.number, 'refuse', '照片不清晰')
+  await open('店铺装修')
+  pause.data = { ...pause.data, dismantleRemark: '客户歇业' }
+  await press(app, '提交')
+  await expect(app.top.getByText('部分内容已被他人修改')).toBeVisible()
+  await expect(reason).toHaveValue('客户歇业')
+  await press(app, '用我填写的')
+  await submit(app, page)
+  await expect(app.top).toHaveAttribute('data-path', /outletsOpenedSuccess$/)
+  expect(pause.data).toMatchObject({ dismantleRemark: '店铺装修' })
 })

@@ -6,7 +6,7 @@ import { addPhoto } from './orderSteps'
 /** Consents given before, so that no question comes between. */
 const agreed = { mapAndOperateMode: '1', storagePermission: 1, storagePermission4: true }
 
-test.setTimeout(90_000)
+test.setTimeout(120_000)
 
 const next = ({ top }: App) => top.getByRole('button', { name: '下一步' }).click()
 const at = (app: App, page: string) => expect(app.top).toHaveAttribute('data-path', new RegExp(`${page}$`))
@@ -170,11 +170,23 @@ test('an opening that came back shows what was sent; what is typed anew waits fo
   await next(app)
   await next(app)
   await expect(app.top.getByText('地址码:2#')).toBeVisible()
+
+  // A notice leads to the same opening once more, over this page: what is corrected there counts here.
+  backend.push('manager', { msgType: '11' }, { tapped: true })
+  await app.top.getByText(site.storeName).click()
+  await next(app)
+  await next(app)
+  await fill(app, '面对客户处右边门头', '新花店')
+  await page.waitForTimeout(400)
+  for (const below of ['Two', 'One', '', 'Six']) {
+    await app.back()
+    await at(app, `outletsOpened${below}`)
+  }
   await submit(app, page)
   await at(app, 'outletsOpenedSuccess')
   expect(opening.step).toBe('sf_info_open_approve')
   expect(opening.data).toMatchObject({
-    id: opening.id, customerLeftHead: '新水果店', infoOpenPicUrl: sentBefore.infoOpenPicUrl,
+    id: opening.id, customerLeftHead: '新水果店', customerRightHead: '新花店', infoOpenPicUrl: sentBefore.infoOpenPicUrl,
     userSectorInfo: [{ host: sentBefore.userSectorInfo[0].host }], passwordHolderInfo: sentBefore.passwordHolderInfo,
   })
 })

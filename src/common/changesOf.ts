@@ -3,3 +3,12 @@ export function changesOf<Values extends object>(form: Values, before: Values): 
   const changed = Object.entries(form).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(before[key as keyof Values]))
   return changed.length ? (Object.fromEntries(changed) as Partial<Values>) : undefined
 }
+
+/**
+ * Which of these fields somebody else has changed since, to something else. What was empty before may never have
+ * been read, and is no change of theirs.
+ */
+export function changedByBoth(now: object, changes: object, before: object) {
+  const [text, mine, old] = [now, changes, before].map((values) => (field: string) => JSON.stringify((values as Record<string, unknown>)[field]))
+  return Object.keys(changes).filter((field) => ![undefined, '""', '[]', text(field)].includes(old(field)) && mine(field) !== text(field))
+}

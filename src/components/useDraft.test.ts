@@ -72,4 +72,10 @@ test.each([{ isFull: false }, { isFull: true }])('before a sending the entries a
   await expect(draft.renew(() => Promise.reject(new Error()))).rejects.toThrow()
   form.zone = '3'
   expect([await draft.renew(others), { ...form }]).toEqual([true, begin({ note: 'mine', zone: '3' })])
+
+  form.note = 'mine again'
+  expect(await draft.renew(read({ note: 'theirs again' }))).toBe(false)
+  phone.choice = 1
+  expect([await draft.renew(read({ note: 'theirs again' })), form.note, draft.waiting.value]).toEqual([true, 'theirs again', undefined])
+  expect([await draft.renew(read({ note: 'theirs again' })), form.note]).toEqual([true, 'theirs again'])
 })

@@ -55,7 +55,7 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
       changes: { ...waiting.value, ...entered }, before: { ...waitingBefore, ...changesOf(untouched, form.value) }, since: Date.now(),
     }
     const kept = place.write(draft)
-    unkept = kept ? undefined : JSON.parse(JSON.stringify(draft))
+    unkept = kept || !draft ? undefined : JSON.parse(JSON.stringify(draft))
     if (!kept && !told) tellFull()
     told = !kept
     return kept
@@ -70,11 +70,14 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     place.write()
   }
 
+  function endWaiting() {
+    waiting.value = undefined
+    waitingBefore = {}
+  }
   function takeWaiting() {
     if (!form.value || !waiting.value) return
     take(form.value, waiting.value)
-    waiting.value = undefined
-    waitingBefore = {}
+    endWaiting()
   }
 
   /**
@@ -124,6 +127,8 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
       }
       const choice = await chooseLine(['用我填写的', '用他人修改后的'], '部分内容已被他人修改')
       if (choice === 0) takeWaiting()
+      else if (choice === 1) endWaiting()
+      if (choice >= 0) keep()
       return choice >= 0
     },
     /** Puts in what nobody has entered. */

@@ -26,8 +26,10 @@ export interface DraftPlace<Values> {
 const keptFor = 90 * 24 * 3600_000
 const most = 50
 
+const draftName = (name: string) => [NODE_ENV, readAccount()?.accId, name].join('/')
+
 export function draftPlace<Values>(group: DraftGroup, name: string): DraftPlace<Values> {
-  const own = [NODE_ENV, readAccount()?.accId, name].join('/')
+  const own = draftName(name)
   const readAll = () => storage.get<Record<string, Draft<Values>>>(group) || {}
   return {
     read: () => readAll()[own],
@@ -47,8 +49,18 @@ export interface DocumentDraft {
   whole?: boolean
   /** Where the entries of a step are. Those of later steps belong to the site that they were made for, and go when another is chosen. */
   step<Values>(number: number, storeNo: string): DraftPlace<Values>
-  /** gives up the entries of this step and of all that follow */
+  /** gives up the entries of this step and of all that follow, with those of the editors that they have opened */
   drop(first?: number): void
+}
+
+/** What an editor that a step opens calls its own draft by, so that it goes with the step's. */
+export const editorsOf = (document: Pick<DocumentDraft, 'name'>, step: number) => `${document.name}/${step}`
+
+function dropEditors(document: string, first: number) {
+  const own = draftName(`${document}/`)
+  const left = Object.entries(storage.get<Record<string, object>>('editorDrafts') || {})
+    .filter(([name]) => !(name.startsWith(own) && Number.parseInt(name.slice(own.length)) >= first))
+  storage.set('editorDrafts', Object.fromEntries(left))
 }
 
 interface StepEntries {
@@ -61,42 +73,52 @@ export function documentDraft(name: string): DocumentDraft {
   const read = (): StepEntries => ({ steps: {}, ...place.read()?.changes })
   const write = ({ storeNo, steps }: StepEntries) =>
     place.write(Object.keys(steps).length ? { changes: { storeNo, steps }, before: {}, since: Date.now() } : undefined)
+  const upTo = (steps: StepEntries['steps'], last: number) => Object.fromEntries(Object.entries(steps).filter(([number]) => Number(number) <= last))
 
-  function drop(first = 1) {
-    const { storeNo, steps } = read()
-    write({ storeNo, steps: Object.fromEntries(Object.entries(steps).filter(([number]) => Number(number) < first)) })
-  }
   return {
     name,
     step(number, storeNo) {
-      if (number > 1 && read().storeNo !== storeNo) drop(2)
+      function own(): StepEntries {
+        const known = read()
+        return number === 1 || String(known.storeNo) === String(storeNo) ? known : { storeNo, steps: upTo(known.steps, 1) }
+      }
       return {
-        read: () => read().steps[number],
+        read: () => own().steps[number],
         write(draft) {
-          const known = read()
-          if (draft) known.steps[number] = draft
-          else delete known.steps[number]
-          return write(number > 1 ? { ...known, storeNo } : known)
+          const { [number]: _, ...others } = own().steps
+          return write({ storeNo: own().storeNo, steps: draft ? { ...others, [number]: draft } : others })
         },
       }
     },
-    drop,
+    drop(first = 1) {
+      const { storeNo, steps } = read()
+      write({ storeNo, steps: upTo(steps, first - 1) })
+      dropEditors(name, first)
+    },
   }
 }
 
-/** An opening belongs to its site; each of its steps lies under a key of its own. */
-export const openingDraft = (storeNo: string): DocumentDraft => ({
-  name: `opening/${storeNo}`,
-  whole: true,
-  step: (number) => ({
-    read() {
-      const kept = readOpeningDraft(number, storeNo)
-      return kept && { changes: Array.isArray(kept) ? { infoOpenPicUrl: kept } : kept, before: {}, since: 0 }
+/** An opening belongs to its site; each of its steps lies under a key of its own, and what it has replaced beside it. */
+export function openingDraft(storeNo: string): DocumentDraft {
+  const replaced = documentDraft(`opening/${storeNo}`)
+  return {
+    ...replaced,
+    whole: true,
+    step: (number) => ({
+      read() {
+        const kept = readOpeningDraft(number, storeNo)
+        const { before = {} } = replaced.step<any>(number, storeNo).read() ?? {}
+        return kept && { changes: Array.isArray(kept) ? { infoOpenPicUrl: kept } : kept, before, since: 0 }
+      },
+      write(draft) {
+        const { infoOpenPicUrl, ...fields } = (draft?.changes ?? {}) as { infoOpenPicUrl?: string[] }
+        replaced.step<any>(number, storeNo).write(draft && { ...draft, changes: {} })
+        return writeOpeningDraft(number, storeNo, draft && (infoOpenPicUrl ?? fields))
+      },
+    }),
+    drop(first) {
+      replaced.drop(first)
+      dropOpeningDrafts(storeNo, first)
     },
-    write(draft) {
-      const { infoOpenPicUrl, ...fields } = (draft?.changes ?? {}) as { infoOpenPicUrl?: string[] }
-      return writeOpeningDraft(number, storeNo, draft && (infoOpenPicUrl ?? fields))
-    },
-  }),
-  drop: (first) => dropOpeningDrafts(storeNo, first),
-})
+  }
+}

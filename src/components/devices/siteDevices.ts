@@ -19,7 +19,7 @@ export type TickedDevice = SiteDevice & { ticked: boolean }
 export const serialOf = ({ thrSerialNo, serialNo }: SiteDevice) => thrSerialNo || serialNo || ''
 
 /** What tells a device from others of its site, whatever else has changed. */
-const nameOf = ({ deviceId, devPlantId, deviceModel, productNo, ...device }: SiteDevice) =>
+export const nameOfDevice = ({ deviceId, devPlantId, deviceModel, productNo, ...device }: SiteDevice) =>
   String(deviceId || JSON.stringify([devPlantId, deviceModel, productNo, serialOf(device)].map((part) => part ?? '')))
 
 export const readSiteDevices = async (storeNo?: string) =>
@@ -27,7 +27,7 @@ export const readSiteDevices = async (storeNo?: string) =>
 
 /** The devices as they are now, with the ticks that they had; the unticked ones tell which of several alike was meant. */
 export const withTicks = (devices: SiteDevice[], earlier: TickedDevice[] = []): TickedDevice[] =>
-  pairAlike<SiteDevice, TickedDevice>(devices, earlier, nameOf).map(([device, known]) => ({ ...device, ticked: !!known?.ticked }))
+  pairAlike<SiteDevice, TickedDevice>(devices, earlier, nameOfDevice).map(([device, known]) => ({ ...device, ticked: !!known?.ticked }))
 
 export const tickedOf = <Device extends { ticked: boolean }>(devices: Device[]) => devices.filter(({ ticked }) => ticked)
 

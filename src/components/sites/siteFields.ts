@@ -1,12 +1,20 @@
 import type { FieldRow, FormCheck, Values } from '@/components/form/fields'
 import { searchFor } from '@/components/lists/searchFor'
 import { choosePlace } from '@/components/map/choosePlace'
+import { callServer } from '@/common/server/server'
 
 const keys = ['storeNo', 'storeName', 'storeAddress', 'workspaceName', 'workspaceId', 'storeGpsx', 'storeGpsy'] as const
 type SiteValues = Record<(typeof keys)[number], string>
 
 /** What a form keeps of a site; no field is left undefined. */
 export const siteValues = (site: Values = {}) => Object.fromEntries(keys.map((key) => [key, site[key] ?? ''])) as SiteValues
+
+/** A site as the server has it now: what an earlier search told of it may be old. */
+export const readSite = (storeNo: string) => callServer<Values>('appStoreInfo', { storeNo }, { busy: '加载中', needsData: true })
+
+/** As `readSite`, for one that has moved: where it is now the user has told. */
+export const readMovedSite = async (storeNo: string): Promise<Values> =>
+  ({ ...(await readSite(storeNo)), storeAddress: '', storeGpsx: '', storeGpsy: '' })
 
 interface Choice {
   /** the site that this document is about stays */

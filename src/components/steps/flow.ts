@@ -25,8 +25,12 @@ export interface Step<Values extends OfSite = any> {
   read(stored?: Partial<Values>): Partial<Values>
   /** completes what `read` gave, from the server */
   prepare?(begun: Partial<Values>, gathered: Partial<Values>): Promise<Partial<Values>>
-  /** lays earlier entries over what the server says now, if not field by field */
-  lay?(now: Partial<Values>, entered: Partial<Values>): void
+  /** what the server says now of the site that the step is about: no entry, whatever an earlier search told of it */
+  site?(storeNo: string): Promise<Record<string, unknown>>
+  /** lays earlier entries over what the server says now, if not field by field; `before` is what they have replaced, as far as that is known */
+  lay?(now: Partial<Values>, entered: Partial<Values>, before: Partial<Values>): void
+  /** what the server has told and the user answers for: when it changes, he sees it before it is sent */
+  facts?(fields: Partial<Values>): unknown
   checks: FormCheck<any>[]
   /** input rows, under the step's own body if it has one, which gets `StepBody` and what `props` adds */
   groups?: Group[]
@@ -47,6 +51,8 @@ export interface StepBody<Values extends OfSite = any> {
   /** what the server has of a document that came back */
   stored?: Values
   errors: Record<string, string | undefined>
+  /** the drafts of what it opens are named below this, and end with the step's */
+  editors: string
   /** puts in what nobody has typed */
   fill(values: Partial<Values>): void
 }

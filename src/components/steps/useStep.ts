@@ -1,7 +1,9 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { agrees } from '@/components/agrees'
 import { findArrived, type SentDocument } from '@/components/documents/findArrived'
+import { layOver, takeSite } from './layOver'
 import { leavingFrom } from './leavingFrom'
+import { failedChecks } from '@/components/form/fields'
 import { useFormChecks } from '@/components/form/useFormChecks'
 import { storePictures } from '@/components/pictures/storePictures'
 import { useDraftAt } from '@/components/useDraft'
@@ -16,14 +18,10 @@ import type { StepFlow } from './flow'
 
 type Fields = Record<string, any>
 
-/** The last step of each document that was shown since its first page opened: what is there from then on is no news. */
-const shownSteps = new Map<string, number>()
-
-function isFirstShown(name: string, number: number) {
-  const first = number === 1 || number > (shownSteps.get(name) ?? 0)
-  if (first) shownSteps.set(name, number)
-  return first
-}
+/** Which page has shown a step last: an older one of the same document reads anew when the user comes back to it. */
+const shownBy = new Map<string, symbol>()
+/** How a step was left since the first one opened: whether it still held earlier entries, and none of this visit. */
+const leftRestored = new Map<string, boolean>()
 
 /**
  * One step: what the server has, or nothing, and over it what was typed here before. `gathered` holds the fields
@@ -38,30 +36,87 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   const form = ref<Fields>()
   const stored = shallowRef<Fields>()
   const failed = ref(false)
-  const draft = useDraftAt<Fields>(flow.draft.step(number, gathered.storeNo ?? ''), { whole: flow.draft.whole })
-  const isNews = isFirstShown(flow.draft.name, number)
+  const place = flow.draft.step<Fields>(number, gathered.storeNo ?? '')
+  const draft = useDraftAt<Fields>(place, { whole: flow.draft.whole, take: (now, entries) => layOver(step, now, entries) })
+  const nameOf = (at: number) => `${flow.draft.name}/${at}`
+  const self = Symbol()
+  if (number === 1) flow.steps.forEach((_, index) => leftRestored.delete(nameOf(index + 1)))
+  const isNews = leftRestored.get(nameOf(number)) ?? true
+  onScopeDispose(() => leftRestored.set(nameOf(number), isNews && draft.restored.value))
   /** `sent`: the server has the document; `taken`: it has ended, or is with somebody else; `left`: this page has done its work */
   const state = ref<'filling' | 'sent' | 'taken' | 'left'>('filling')
 
   /** What was sent for one site says nothing about another that is chosen in its place. */
-  const storedHere = () => {
-    const [sent, chosen] = [stored.value?.storeNo, gathered.storeNo]
-    return number > 1 && sent && chosen && String(sent) !== String(chosen) ? undefined : stored.value
+  const storedFor = (at: number, { storeNo: chosen }: Fields) => {
+    const sent = stored.value?.storeNo
+    return at > 1 && sent && chosen && String(sent) !== String(chosen) ? undefined : stored.value
   }
 
-  function lay(now: Fields, entered: Fields) {
-    // Opened from a site, it begins with that one; what was entered for another in its place is over, unless it may be on its way.
-    if (number === 1 && flow.site && entered.storeNo && entered.storeNo !== flow.site && !sending.open.value) return
-    if (step.lay) return void step.lay(now, entered)
-    for (const [key, value] of Object.entries(step.read(entered))) if (key in entered) now[key] = value
+  /** A step as the server has it, with the entries of the steps before. */
+  async function begin(at: number, before: Fields): Promise<Fields> {
+    const { read, prepare } = flow.steps[at - 1]
+    const begun = read(storedFor(at, before))
+    if (at === 1 && flow.site && begun.storeNo === '') begun.storeNo = flow.site
+    return prepare ? prepare(begun, before) : begun
   }
 
-  async function show() {
-    const begun = step.read(storedHere())
-    form.value = step.prepare ? await step.prepare(begun, gathered) : begun
-    draft.follow(form.value!, lay)
+  /** Opened from a site, it begins with that one; what was entered for another in its place is over, unless it may be on its way. */
+  const isOver = (at: number, { storeNo }: Fields) => at === 1 && flow.site && storeNo && String(storeNo) !== flow.site && !sending.open.value
+
+  /** `sends`: what can't be read now must not go out as it was. */
+  async function show(sends = false) {
+    const now = reactive(await begin(number, gathered))
+    const entered = place.read()?.changes ?? {}
+    const chosen = (!isOver(number, entered) && entered.storeNo) || now.storeNo
+    const site = !chosen || !step.site ? {} : await step.site(chosen).catch((error) => {
+      if (sends || !(entered.storeName || now.storeName)) throw error
+      return {}
+    })
+    if (now.storeNo === chosen) takeSite(now, site)
+    draft.follow(now, (form, entries, before) => {
+      if (isOver(number, entries)) return []
+      const waits = layOver(step, form, entries, before)
+      takeSite(form, site)
+      return waits
+    })
+    form.value = now
     failed.value = false
+    shownBy.set(nameOf(number), self)
     void sending.resume()
+  }
+
+  /** What the earlier steps hold by now; nothing when the user has to see to one of them first. */
+  async function gatherAnew() {
+    let whole: Fields = { ...flow.begin }
+    for (const [index, earlier] of flow.steps.slice(0, number - 1).entries()) {
+      const at = index + 1
+      const fields: Fields = { ...whole, ...JSON.parse(JSON.stringify(await begin(at, whole))) }
+      const { changes, before } = flow.draft.step<Fields>(at, whole.storeNo ?? '').read() ?? {}
+      const waits = changes && !isOver(at, changes) ? layOver(earlier, fields, changes, before) : []
+      if (earlier.site) takeSite(fields, await earlier.site(fields.storeNo))
+      const isOther = String(fields.storeNo) !== String(gathered.storeNo)
+      if (isOther || waits.length || earlier.ends?.(fields) || failedChecks(earlier.checks, fields).length) {
+        shownBy.delete(nameOf(at))
+        toast(`“${earlier.name}”一步的内容已有变化，请返回核对`, { ms: 3000 })
+        return undefined
+      }
+      whole = { ...whole, ...(earlier.write?.(fields) ?? fields) }
+    }
+    return whole
+  }
+
+  /** Right before it is sent: others, or another page, may have changed any part of it since this one was opened. */
+  async function renew() {
+    await readStored()
+    const whole = await gatherAnew()
+    if (!whole) return false
+    gathered = whole
+    const facts = () => JSON.stringify(step.facts?.(form.value!))
+    const seen = facts()
+    if (!(await draft.renew(() => show(true)))) return false
+    if (facts() === seen) return page.isTop() && passes()
+    toast('网点设备已有变化，请核对后再提交', { ms: 3000 })
+    return false
   }
 
   const readStored = async (options?: CallOptions) => void (stored.value = await returned?.read(options))
@@ -86,7 +141,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   function clear() {
     draft.startAnew()
     forget()
-    flow.draft.drop(number + 1)
+    flow.draft.drop(number)
   }
 
   function endDraft() {
@@ -123,10 +178,12 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
 
   const next = guard(async () => {
     if (state.value !== 'filling' || !form.value || !(await sending.mayGoOn()) || !passes()) return
+    // Whoever leaves a step where entries wait has to say which ones are meant.
+    if ((isLast.value || draft.waiting.value) && !(await renew())) return
     const gather = () => ({ ...gathered, ...(step.write?.(form.value!) ?? form.value) })
     const sends = isLast.value
     if (sends && !(await confirm(gather()))) return
-    await storePictures(form.value, { busy: '加载中' })
+    await storePictures({ gathered, form: form.value }, { busy: '加载中' })
     draft.keep()
     if (!sends) {
       wentOn = true
@@ -176,8 +233,14 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   onChange('documents', ({ kind, storeNo }) => {
     if (state.value === 'filling' && kind === flow.kind && storeNo !== undefined && storeNo === site()) state.value = 'taken'
   })
-  // Another page may have lain on top when its time came.
-  page.onShow(goOn)
+  page.onShow(() => {
+    if (state.value === 'filling' && form.value && shownBy.get(nameOf(number)) !== self) {
+      form.value = undefined
+      return load()
+    }
+    // Another page may have lain on top when its time came.
+    goOn()
+  })
   page.onBeforeBack(() => {
     if (state.value !== 'sent') return true
     goOn()
@@ -190,6 +253,8 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     lookAgain: sending.lookAgain,
     giveUp: () => sending.giveUp(clear),
     restored: computed(() => isNews && draft.restored.value),
+    waiting: draft.waiting,
+    takeWaiting: draft.takeWaiting,
     isFilling: computed(() => state.value === 'filling'),
     /** the good news stand in place of the step */
     showsEnd: computed(() => state.value === 'sent' && ending?.follows === 'list'),

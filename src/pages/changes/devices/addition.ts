@@ -1,6 +1,7 @@
 import type { DeviceChange } from '@/components/documents/changeSections'
-import { siteFields, siteValues } from '@/components/sites/siteFields'
+import { readSite, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
+import { editorsOf } from '@/common/kept/drafts'
 import { callServer } from '@/common/server/server'
 import { deviceRows, equipmentOf, unlimited, type Equipment, type EquipmentList } from '@/domain/equipment'
 import { askUser } from '@/platform/overlays/ask'
@@ -25,11 +26,6 @@ const ofCustomer = ({ isRent }: Form) => Number(isRent) === 0
 const hasHost = ({ sbList }: Pick<Form, 'sbList'>) => sbList.some(({ type }) => Number(type) === 0)
 const hostWarning = '您的已选设备清单中包含主机，请确认是否更换主机，如果是，请将原主机设备直接退回'
 
-const readSite = (storeNo: unknown) => callServer<DeviceChange>('appStoreInfo', { storeNo }, { busy: '加载中', needsData: true })
-
-const noteOwnDevices = (form: Pick<Form, 'isRent'>) =>
-  Number(form.isRent) === 0 && void askUser({ type: 'info', title: '提示', text: '该网点设备来源为客户,加装时需客户提供设备', cancel: false })
-
 /** The devices stay when another site is chosen, but not what they owe to the site. */
 function takeSite(form: Form, site: DeviceChange) {
   form.isRent = Number(site.isRent ?? -1)
@@ -38,10 +34,9 @@ function takeSite(form: Form, site: DeviceChange) {
     if (Number(device.type) === 0) device.userAddress = form.storeAddress
     if (ofCustomer(form)) Object.assign(device, { kcNum: unlimited, num: 1 })
   }
-  noteOwnDevices(form)
 }
 
-async function chooseDevices(page: Page, form: Form) {
+async function chooseDevices(page: Page, form: Form, editors: string) {
   if (!form.storeNo) return toast('请选择网点编号')
   // The site's row in the search may not tell all of it.
   if (!form.storeType || form.isRent < 0) {
@@ -52,12 +47,21 @@ async function chooseDevices(page: Page, form: Form) {
   if (!types) return
   const chosen = await page.openForResult<EquipmentList>('/pages/operateCenter/equipmentList', {
     isRent: form.isRent, sbList: JSON.stringify(form.sbList), modeType: form.modeType, addFrom: 1, StoreType: form.storeType,
-    enableVirtualHost: types.find(({ storeType }) => storeType === form.storeType)?.enableVirtualHost, draft: `addition/${form.storeNo}`,
+    enableVirtualHost: types.find(({ storeType }) => storeType === form.storeType)?.enableVirtualHost, draft: `${editors}/${form.storeNo}`,
   })
   if (chosen) Object.assign(form, chosen)
 }
 
-const request = (page: Page, storeNo?: string): Step<any> => ({
+/** Tells it once for each site. */
+function ownDevicesNote() {
+  let told: string | undefined
+  return ({ storeNo, isRent }: Pick<Form, 'storeNo' | 'isRent'>) => {
+    if (isRent === 0 && storeNo !== told) void askUser({ type: 'info', title: '提示', text: '该网点设备来源为客户,加装时需客户提供设备', cancel: false })
+    told = storeNo
+  }
+}
+
+const request = (page: Page, editors: string, noteOwnDevices = ownDevicesNote()): Step<any> => ({
   name: '申请',
   read: (stored): Partial<Form> => ({
     ...siteValues(stored),
@@ -67,12 +71,11 @@ const request = (page: Page, storeNo?: string): Step<any> => ({
     returns: stored?.returns ?? (!stored ? '' : stored.isChangeDevice ? 0 : 1),
     remark: stored?.remark ?? '',
   }),
-  async prepare(begun) {
-    const known = begun.storeNo || storeNo
-    if (!known) return begun
-    const site = await readSite(known)
-    noteOwnDevices(site as Form)
-    return { ...begun, ...(!begun.storeNo && siteValues(site)), isRent: Number(site.isRent ?? -1), storeType: site.storeType ?? '' }
+  site: async (storeNo) => {
+    const site = await readSite(storeNo)
+    const isRent = Number(site.isRent ?? -1)
+    noteOwnDevices({ storeNo, isRent })
+    return { ...site, isRent }
   },
   checks: [
     ['storeNo', (form) => !!form.storeNo, '请选择网点编号'],
@@ -83,12 +86,17 @@ const request = (page: Page, storeNo?: string): Step<any> => ({
     ['remark', (form) => !!form.remark, '请输入加装事由'],
   ],
   groups: [
-    { title: '网点信息', fields: siteFields(601, { chosen: (form, site) => takeSite(form as Form, site) }) },
+    { title: '网点信息', fields: siteFields(601, {
+      chosen(form, site) {
+        takeSite(form as Form, site)
+        noteOwnDevices(form as Form)
+      },
+    }) },
     {
       fields: [
         {
           key: 'sbList', label: '设备清单', control: 'pick', required: true, placeholder: '去选择',
-          text: ({ sbList }) => sbList.length ? `已选${sbList.length}个` : '', open: (form) => chooseDevices(page, form as Form),
+          text: ({ sbList }) => sbList.length ? `已选${sbList.length}个` : '', open: (form) => chooseDevices(page, form as Form, editors),
         },
         { key: 'returns', label: '此次变更是否包含设备退回', control: 'option', options: [{ code: 0, desc: '是' }, { code: 1, desc: '否' }] },
       ],
@@ -103,11 +111,12 @@ const request = (page: Page, storeNo?: string): Step<any> => ({
 /** More devices for a site in service. Those that go back in exchange are ticked in a second step. */
 export function addition(page: Page): StepFlow<any> {
   const { storeNo, changeNo } = page.query as Record<string, string | undefined>
+  const document = changeDocument('addition', storeNo, changeNo)
   return {
-    ...changeDocument('addition', storeNo, changeNo),
+    ...document,
     title: '加装变更',
     pages: ['addChange', 'reduceChangeTwo'].map((name) => `/pages/operateCenter/devChange/${name}`),
-    steps: [request(page, storeNo), tickStep({
+    steps: [request(page, editorsOf(document.draft, 1)), tickStep({
       props: { title: '设备变更确认', lead: '在确认变更的设备上打勾' },
       none: '请选择要变更的设备',
       write: (devices) => ({ isChangeDevice: tickedDevices(devices) }),

@@ -1,16 +1,13 @@
 import type { DeviceChange } from '@/components/documents/changeSections'
-import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
+import { readSite, siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
-import { callServer } from '@/common/server/server'
 import { changeDocument, sendChange, tickedDevices } from './change'
 import { tickStep } from './tickStep'
 
-const request = (storeNo?: string, changeNo?: string): Step<DeviceChange> => ({
+const request = (changeNo?: string): Step<DeviceChange> => ({
   name: '申请',
   read: (stored) => ({ ...siteValues(stored), picUrl: stored?.picUrl ?? [], remark: stored?.remark ?? '' }),
-  prepare: async (begun) => (storeNo && !changeNo
-    ? { ...begun, ...siteValues(await callServer('appStoreInfo', { storeNo }, { busy: '加载中', needsData: true })) }
-    : begun),
+  site: readSite,
   checks: [
     ...siteChecks,
     ['picUrl', ({ picUrl }) => picUrl.length > 0, '请先上传图片'],
@@ -28,7 +25,7 @@ export const reduction = ({ storeNo, changeNo }: Record<string, string | undefin
   ...changeDocument('reduction', storeNo, changeNo),
   title: '减装变更',
   pages: ['One', 'Two'].map((step) => `/pages/operateCenter/devChange/reduceChange${step}`),
-  steps: [request(storeNo, changeNo), tickStep({
+  steps: [request(changeNo), tickStep({
     props: { title: '设备减装确认', lead: '在确认减装的设备上打勾' },
     none: '请选择要减装的设备',
     write: (devices) => ({ changeDeviceList: tickedDevices(devices) }),

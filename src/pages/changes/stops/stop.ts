@@ -1,7 +1,7 @@
 import { askChecked } from '@/components/ask/askChecked'
 import { markedDevices, type SiteDevice, type TickedDevice } from '@/components/devices/siteDevices'
 import { firstRows } from '@/components/documents/documentPages'
-import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
+import { readSite, siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { dateOf } from '@/common/format/dates'
 import { documentDraft } from '@/common/kept/drafts'
@@ -37,6 +37,7 @@ const request = (type: number, again: boolean): Step<Stop> => {
       dismantleRemark: stored?.dismantleRemark ?? '',
       dismantlePicUrl: stored?.dismantlePicUrl ?? [],
     }),
+    site: readSite,
     checks: [
       ...siteChecks,
       ['workspaceName', ({ storeNo, workspaceName }) => !storeNo || !!workspaceName, '请选择工作区'],
@@ -64,7 +65,6 @@ export const takenBack = ({ dismantleDeviceList }: Stop): TickedDevice[] =>
 /** Every device of the site is sent; one that nobody brought back is lost. */
 const takeBack = tickStep({
   props: { title: '设备拆回确认', lead: '在确认已拆回的设备上打勾', empty: '暂无设备信息', all: true },
-  known: takenBack,
   write: (devices) => ({ dismantleDeviceList: markedDevices(devices, (ticked) => ({ isLost: ticked ? 0 : 1 })) }),
 })
 

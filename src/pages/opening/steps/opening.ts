@@ -1,3 +1,4 @@
+import { readSite } from '@/components/sites/siteFields'
 import type { StepFlow } from '@/components/steps/flow'
 import { openingDraft } from '@/common/kept/drafts'
 import { callServer } from '@/common/server/server'
@@ -18,6 +19,7 @@ const openedSite: StepFlow<StoredReport>['steps'][number] = {
   name: '网点',
   read: (stored) => ({ openTime: stored?.openTime ?? '', workspaceName: stored?.workspaceName ?? '', workspaceId: stored?.workspaceId ?? '' }),
   checks: [filled('openTime', '请选择开通时间'), filled('workspaceName', '请选择工作区')],
+  site: readSite,
   body: OpenedSiteStep,
 }
 

@@ -40,8 +40,8 @@ const installation = (keepsZone: boolean): Step<SiteReport> => ({
     const rows = (await callServer<ContractedDevice[] | undefined>('queryDeviceListByStoreNo', { storeNo }, { busy: '加载中' })) ?? []
     return { userSectorInfo: [sentBack ? renewedInstallation(sentBack, rows) : installationOf(rows)] }
   },
-  lay(now, { userSectorInfo: [entered] = [] }) {
-    if (entered) now.userSectorInfo = [filledIn(now.userSectorInfo![0], entered)]
+  lay(now, { userSectorInfo: [entered] = [] }, { userSectorInfo: [before] = [] }) {
+    if (entered) now.userSectorInfo = [filledIn(now.userSectorInfo![0], entered, before)]
   },
   checks: [
     ['host', ({ userSectorInfo: [{ host }] }: SiteReport) => host.every(isHostReady), '请完善主机信息'],

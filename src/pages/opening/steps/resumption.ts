@@ -1,5 +1,5 @@
 import { firstRows } from '@/components/documents/documentPages'
-import { siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
+import { readMovedSite, readSite, siteChecks, siteFields, siteValues } from '@/components/sites/siteFields'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { dateOf } from '@/common/format/dates'
 import { documentDraft } from '@/common/kept/drafts'
@@ -15,6 +15,7 @@ const types: Record<string, string> = { 搬迁重服: '1', 装修重服: '2', �
 const resumedSite = (title: string): Step<StoredReport> => ({
   name: '网点',
   read: (stored) => ({ openTime: dateOf(stored?.openTime), ...siteValues(stored) }),
+  site: title === '搬迁重服' ? readMovedSite : readSite,
   checks: [filled('openTime', '请选择重服时间'), ...siteChecks, filled('workspaceName', '请选择工作区')],
   groups: [{
     title: '报警系统基本资料',
