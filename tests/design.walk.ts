@@ -221,6 +221,8 @@ test('a running contract is renewed; what came back is put right under its own n
   await fill(app, '赠送时长', '2')
   await expect(app.top.getByText('14 月')).toBeVisible()
   await fill(app, '续费报价', '2400.5')
+  // Meanwhile the office has corrected the site.
+  backend.state.sites.find(({ storeNo }) => storeNo === running.storeNo)!.storeAddress = '新街1号'
   const send = async () => {
     await app.top.getByRole('button', { name: '提交', exact: true }).click()
     const card = page.getByRole('alertdialog', { name: '重要信息' })
@@ -230,7 +232,7 @@ test('a running contract is renewed; what came back is put right under its own n
   }
   await send()
   const renewal = backend.state.documents.at(-1)!
-  expect(renewal).toMatchObject({ kind: 'renewal', step: 'sr_design_quote', storeNo: running.storeNo, data: { design: { serviceMonth: 14, amount: '2400.50' } } })
+  expect(renewal).toMatchObject({ kind: 'renewal', step: 'sr_design_quote', storeNo: running.storeNo, data: { design: { serviceMonth: 14, amount: '2400.50', storeAddress: '新街1号' } } })
 
   // What has been sent can be looked at below, no more.
   await app.back()

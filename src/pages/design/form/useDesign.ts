@@ -14,9 +14,9 @@ import { draftPlace } from '@/common/kept/drafts'
 import { newestOnly } from '@/common/newestOnly'
 import { callServer, Refusal } from '@/common/server/server'
 import type { DocumentItem } from '@/domain/documents'
-import { toast } from '@/platform/overlays/dialogs'
+import { showWaiting, toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
-import { contractMonths, costBasis, emptyDesign, type Design } from './design'
+import { contractMonths, costBasis, emptyDesign, layDesign, type Design } from './design'
 import type { DesignKind } from './designKinds'
 import { isStored, type DesignRecord } from './designRecord'
 import { sumsOf, type Costs } from './price'
@@ -56,7 +56,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   const { value: ready, failed, load } = useLoaded(async () => {
     form.value = await read()
     if (form.value.standardAmount !== '') form.value.reckonedFor = costBasis(form.value)
-    draft.follow(form.value)
+    draft.follow(form.value, layDesign)
     void sending.resume()
     return true
   })
@@ -143,9 +143,18 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
     }
   }
 
+  /** Others may have stored this design, or changed its site, since it was opened; of a new one nobody else knows. */
+  async function renew() {
+    if (kind.contractType === 'create' && !record(form.value).design.contractNo) return true
+    return draft.renew(() => {
+      const ready = showWaiting('加载中')
+      return load().finally(ready)
+    })
+  }
+
   const send = guard(async () => {
     if (isSent.value) return sent()
-    if (!(await sending.mayGoOn())) return
+    if (!(await sending.mayGoOn()) || !(await renew())) return
     if (!(await confirm())) return
     await page.hold(storePictures(form.value, { busy: '加载中' }))
     draft.keep()
@@ -177,7 +186,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   }
 
   return {
-    form, ready, failed, load, restored: draft.restored, startAnew, dropDraft, listDraft, dropList,
+    form, ready, failed, load, restored: draft.restored, waiting: draft.waiting, takeWaiting: draft.takeWaiting, startAnew, dropDraft, listDraft, dropList,
     errors, reckon, reckoning, isOutdated, isSent, open: sending.open, lookAgain: sending.lookAgain, giveUp: () => sending.giveUp(startAnew), send,
   }
 }
