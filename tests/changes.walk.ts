@@ -183,13 +183,16 @@ test('a pause is sent and approved, and the site comes back into service', async
 test('a dismantling is checked before it is sent; what was not brought back is lost', async ({ app, page, backend }) => {
   const site = inService(backend)
   const devices = backend.state.siteDevices.filter(({ storeNo }) => storeNo === site.storeNo)
-  backend.state.siteDevices = backend.state.siteDevices.filter((device) => device.storeNo !== site.storeNo || devices.indexOf(device) < 3)
+  backend.state.siteDevices = backend.state.siteDevices.filter((device) => device.storeNo !== site.storeNo || devices.indexOf(device) < 2)
   await openCentre(app, '停服申请')
   await app.top.getByText('拆除离网').click()
   await fillStop(app, page, site.storeNo)
   await press(app, '下一步')
   await press(app, '全选')
-  await app.top.getByRole('checkbox').last().click()
+  // What is new there would be lost unseen.
+  backend.state.siteDevices.push(devices[2])
+  await press(app, '提交')
+  await expect(page.getByText('网点设备已有变化，请核对后再提交')).toBeVisible()
   await press(app, '提交')
   const check = page.getByRole('alertdialog')
   await expect(check).toContainText('已勾选（2/3）')

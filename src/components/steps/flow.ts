@@ -27,8 +27,11 @@ export interface Step<Values extends OfSite = any> {
   prepare?(begun: Partial<Values>, gathered: Partial<Values>): Promise<Partial<Values>>
   /** what the server says now of the site that the step is about: no entry, whatever an earlier search told of it */
   site?(storeNo: string): Promise<Record<string, unknown>>
-  /** lays earlier entries over what the server says now, if not field by field; `before` is what they have replaced, as far as that is known */
-  lay?(now: Partial<Values>, entered: Partial<Values>, before: Partial<Values>): void
+  /**
+   * Lays earlier entries over what the server says now, if not field by field; `before` is what they have replaced, as
+   * far as that is known. Gives the names of those that wait, since others have changed the same.
+   */
+  lay?(now: Partial<Values>, entered: Partial<Values>, before: Partial<Values>): string[] | void
   /** what the server has told and the user answers for: when it changes, he sees it before it is sent */
   facts?(fields: Partial<Values>): unknown
   checks: FormCheck<any>[]

@@ -12,10 +12,7 @@ const ofSite = [...Object.keys(siteValues()), 'isRent', 'storeType']
  * the user's word but the site: gives their names. A draft that doesn't know what was there `before` is laid whole.
  */
 export function layOver(step: Pick<Step, 'read' | 'lay'>, now: Fields, entered: Fields, before: Fields = {}): string[] {
-  if (step.lay) {
-    step.lay(now, entered, before)
-    return []
-  }
+  if (step.lay) return step.lay(now, entered, before) ?? []
   const isKnown = Object.keys(before).length > 0
   const changes = Object.fromEntries(Object.entries(step.read(entered)).filter(([key]) => key in (isKnown ? before : entered)))
   const others = Object.keys(changes).filter((key) => !ofSite.includes(key))

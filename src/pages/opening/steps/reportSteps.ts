@@ -4,7 +4,7 @@ import { callServer } from '@/common/server/server'
 import ContactsStep from './ContactsStep.vue'
 import InstallationStep from './InstallationStep.vue'
 import { emptyContact, emptyHolder, filled, longText, storedHolder, type Contact, type SiteReport } from './report'
-import { filledIn, installationOf, isDeviceBound, isHostReady, renewedInstallation, withKnownZones, type ContractedDevice } from './sectorInfo'
+import { filledIn, installationOf, isDeviceBound, isDisputed, isHostReady, renewedInstallation, withKnownZones, type ContractedDevice } from './sectorInfo'
 
 const yes = (value: unknown) => (value === '' ? '' : sameCode(value, 1) ? 1 : 0)
 const options = (one: string, nought: string) => [{ code: 1, desc: one }, { code: 0, desc: nought }]
@@ -41,7 +41,10 @@ const installation = (keepsZone: boolean): Step<SiteReport> => ({
     return { userSectorInfo: [sentBack ? renewedInstallation(sentBack, rows) : installationOf(rows)] }
   },
   lay(now, { userSectorInfo: [entered] = [] }, { userSectorInfo: [before] = [] }) {
-    if (entered) now.userSectorInfo = [filledIn(now.userSectorInfo![0], entered, before)]
+    if (!entered) return
+    const [current] = now.userSectorInfo!
+    if (before && isDisputed(current, entered, before)) return ['userSectorInfo']
+    now.userSectorInfo = [filledIn(current, entered, before)]
   },
   checks: [
     ['host', ({ userSectorInfo: [{ host }] }: SiteReport) => host.every(isHostReady), '请完善主机信息'],

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { filledIn, installationOf, renewedInstallation, withKnownZones, zonesOf, type ContractedDevice, type Device, type Host } from './sectorInfo'
+import { filledIn, installationOf, isDisputed, renewedInstallation, withKnownZones, zonesOf, type ContractedDevice, type Device, type Host } from './sectorInfo'
 
 const row = (isMain: number | string, deviceModel: string, quantity: number | string = 1): ContractedDevice =>
   ({ isMain, deviceModel, quantity, userName: '林记', devPlantId: Number(isMain) === 1 ? `5710${deviceModel}` : '', warehouseCategoryName: ['报警', '探测器'] })
@@ -86,4 +86,5 @@ it('leaves what nobody has touched as others have sent it since', () => {
   const now = { host: [host('5710H1', 1, 2)], device: [bound('P', 2), bound('C', 2)] }
   const entered = { ...before, device: [before.device[0], { ...before.device[1], installPosition: '后门' }] }
   expect(filledIn(now, entered, before)).toEqual({ host: now.host, device: [now.device[0], entered.device[1]] })
+  expect([isDisputed(now, entered, before), isDisputed(before, entered, before), isDisputed(installationOf([row(1, 'H1'), row(0, 'P'), row(3, 'C')]), entered, before)]).toEqual([true, false, false])
 })

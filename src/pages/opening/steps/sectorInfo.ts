@@ -125,6 +125,17 @@ export function filledIn(now: Installation, earlier: Installation, before?: Inst
   }
 }
 
+/** Whether others have changed since what the entries change as well. */
+export function isDisputed(now: Installation, earlier: Installation, before: Installation) {
+  // What the contract tells is nobody's entry.
+  const told = (entry: Host | Device) => JSON.stringify(entry, (key, value) => (['userName', 'devPlantId', 'warehouseCategoryName'].includes(key) ? undefined : value))
+  const isByBoth = <Entry extends Host | Device>(isFilled: (entry: Entry) => boolean, current: Entry, mine?: Entry, old?: Entry) =>
+    !!mine && !!old && isFilled(current) && isFilled(old) && new Set([current, mine, old].map(told)).size === 3
+  return pairHosts(now.host, earlier.host).some(([host, known]) => isByBoth(isHostReady, host, known, before.host[earlier.host.indexOf(known!)]))
+    || pairAlike(now.device, earlier.device, ({ deviceModel }) => deviceModel)
+      .some(([device, known]) => isByBoth(isDeviceBound, device, known, before.device[earlier.device.indexOf(known!)]))
+}
+
 export const isHostReady = ({ transmissionMode }: Host) => !!transmissionMode
 export const isDeviceBound = ({ connectHost }: Device) => !!connectHost
 
