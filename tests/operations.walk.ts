@@ -1,4 +1,5 @@
-import { expect, test, type App } from './app'
+import type { Page } from '@playwright/test'
+import { appOn, expect, test, type App } from './app'
 
 const centre = '/pages/operateCenter'
 test.setTimeout(60_000)
@@ -113,4 +114,50 @@ test('information maintenance: entered, killed, sent, refused, sent again, voide
   await page.getByRole('button', { name: '确定' }).click()
   await expect(app.top.locator('.document', { hasText: '长河店' }).first()).toContainText('已作废')
   expect(sent).toMatchObject({ step: 'sf_maintain_cancel', handler: '' })
+})
+
+test('two colleagues maintain one site: what both have changed is asked, the rest is kept of both', async ({ app, page, backend, browser }) => {
+  test.slow()
+  const problems: string[] = []
+  const other = await browser.newPage()
+  const colleague = appOn(other, backend, problems)
+  const site = backend.state.sites.find(({ storeName }) => storeName === '每日鲜生活超市（长河店）')!
+  const open = async (phone: App, screen: Page) => {
+    await openCentre(phone)
+    await phone.top.getByRole('button', { name: /信息维护/ }).click()
+    await phone.top.getByRole('button', { name: '新建' }).click()
+    await screen.getByText(site.storeName).last().click()
+    await expect(phone.top.getByPlaceholder('请输入联系人电话').first()).not.toHaveValue('')
+  }
+  await open(app, page)
+  await open(colleague, other)
+  const contact = (phone: App) => phone.top.getByPlaceholder('请输入网点联系人')
+  const tel = (phone: App) => phone.top.getByPlaceholder('请输入联系人电话').first()
+  const send = (phone: App) => phone.top.getByRole('button', { name: '提 交' }).click()
+
+  await contact(colleague).fill('新联系人')
+  await tel(colleague).fill('13900000001')
+  await send(colleague)
+  await expect(colleague.top).toHaveAttribute('data-path', `${centre}/infoMaintenance`)
+  backend.office(backend.state.documents.at(-1)!.number, 'pass')
+  expect(site.storeContacts).toBe('新联系人')
+
+  await tel(app).fill('13900000002')
+  backend.force('uniform_query', { code: 500, msg: '读取失败' })
+  await send(app)
+  await expect(page.getByText('读取失败')).toBeVisible()
+  await expect(tel(app)).toHaveValue('13900000002')
+  await send(app)
+  await expect(app.top.getByText('联系人电话已被他人修改')).toBeVisible()
+  await expect(tel(app)).toHaveValue('13900000001')
+  await expect(contact(app)).toHaveValue('新联系人')
+  await app.top.getByRole('button', { name: '用我填写的' }).click()
+  await expect(tel(app)).toHaveValue('13900000002')
+  await send(app)
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/infoMaintenance`)
+  expect(backend.state.documents.at(-1)!.data).toMatchObject({
+    before: { storeContacts: '新联系人', storeTel: '13900000001' }, after: { storeContacts: '新联系人', storeTel: '13900000002' },
+  })
+  expect(problems).toEqual([])
+  await other.close()
 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { changesOf, hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceForm } from './maintenanceRecord'
+import { reactive } from 'vue'
+import { changesOf, entriesOf, hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceForm } from './maintenanceRecord'
 
 const form = (site: object = {}, host: object = {}, remark = ''): MaintenanceForm => ({
   site: siteFields({ storeNo: 'HZ1', storeName: '锦绣', storeTel: '138', storeGpsx: '120.1', ...site }),
@@ -17,10 +18,18 @@ test.each([
   expect(isUnchanged(edited, form())).toBe(unchanged)
 })
 
-test('earlier entries come back without undoing what the site has changed since', () => {
-  const now = form({ storeName: '新店名' }, { user_contactsname: '新人' })
-  layEntries(now, form({ storeTel: '139' }, { user_address: '阁楼' }), form())
-  expect(now).toEqual(form({ storeName: '新店名', storeTel: '139' }, { user_contactsname: '新人', user_address: '阁楼' }))
+test.each<[string, object, object, string[]]>([
+  ['other fields', { storeName: '新店名' }, { user_contactsname: '新人' }, []],
+  ['the same to the same', { storeTel: '139' }, { user_address: '阁楼' }, []],
+  ['the same field of a host', {}, { user_address: '地下室' }, ['2/user_address']],
+  ['the place of an address', { storeGpsx: '121' }, {}, ['storeAddress', 'storeGpsx']],
+])('entries lie over what others have changed meanwhile: %s', (_, site, host, theirs) => {
+  const entries = (...changes: object[]) => entriesOf(reactive(form(...changes)))
+  const mine = { storeTel: '139', storeGpsx: 120.5, storeAddress: '新路1号', '2/user_address': '阁楼' }
+  const now = entries(site, host)
+  expect(layEntries(now, mine, entries()).toSorted()).toEqual(theirs)
+  const laid = Object.fromEntries(Object.entries(mine).filter(([key]) => !theirs.includes(key)))
+  expect(now).toEqual({ ...entries(site, host), ...laid })
 })
 
 test('only what changed is shown; a host that lost a value is named without a row', () => {

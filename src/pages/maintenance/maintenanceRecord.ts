@@ -1,3 +1,4 @@
+import { reactive, toRef, toRefs } from 'vue'
 import type { RecordCard } from '@/components/documents/recordSections'
 
 type Text = string | number
@@ -28,18 +29,32 @@ const picked = <Key extends string>(keys: readonly Key[], from: object): Record<
 export const siteFields = (site: object): SiteFields => picked(siteKeys, site)
 export const hostFields = (host: object): HostFields => picked(hostKeys, host)
 
+/** Of a site with its hosts, or of an earlier application. */
+export const formOf = (record: { hostData?: object[]; hostOther?: string }): MaintenanceForm =>
+  ({ site: siteFields(record), hosts: (record.hostData ?? []).map(hostFields), remark: record.hostOther ?? '' })
+
 export const maintenanceData = ({ site, hosts, remark }: MaintenanceForm, storeId: Text, maintainNo = ''): MaintenanceData =>
   ({ ...siteFields(site), storeId, hostData: hosts, maintainNo, hostOther: remark })
 
-/** Brings back what was entered earlier, field by field: what has changed at the site since then stays. */
-export function layEntries(now: MaintenanceForm, entered: Partial<MaintenanceForm>, before: Partial<MaintenanceForm>) {
-  const lay = (target: object | undefined, values: object = {}, old: object = {}) => {
-    if (target) Object.assign(target, Object.fromEntries(Object.entries(values).filter(([key, value]) => value !== (old as Record<string, unknown>)[key])))
-  }
-  const hostOf = (form: Partial<MaintenanceForm>, id: string) => form.hosts?.find(({ user_id }) => user_id === id)
-  lay(now.site, entered.site, before.site)
-  for (const host of entered.hosts ?? []) lay(hostOf(now, host.user_id), host, hostOf(before, host.user_id))
-  now.remark = entered.remark ?? now.remark
+type Entries = Record<string, Text>
+
+/** The form's fields side by side: what two people have changed is told apart by field, and by host. */
+export const entriesOf = (form: MaintenanceForm) => reactive({
+  ...toRefs(form.site),
+  ...Object.fromEntries(form.hosts.flatMap((host) => Object.entries(toRefs(host)).map(([key, value]) => [`${host.user_id}/${key}`, value]))),
+  remark: toRef(form, 'remark'),
+}) as Entries
+
+/** An address is nothing without its place, nor a work area's name without its id. */
+const together = [['storeAddress', 'storeGpsx', 'storeGpsy'], ['workspaceName', 'workspaceId']]
+
+/** Earlier entries over the site as it is now; gives the fields that others have changed since. */
+export function layEntries(now: Entries, entered: Partial<Entries>, before: Partial<Entries>) {
+  const keys = Object.keys(entered).filter((key) => key in now)
+  const moved = keys.filter((key) => ![before[key], entered[key]].some((value) => String(value) === String(now[key])))
+  const theirs = keys.filter((key) => moved.includes(key) || together.some((fields) => fields.includes(key) && fields.some((field) => moved.includes(field))))
+  for (const key of keys) if (!theirs.includes(key)) now[key] = entered[key]!
+  return theirs
 }
 
 /** The remark alone is no change; a number and its text are two things. */

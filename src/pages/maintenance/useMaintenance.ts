@@ -8,12 +8,12 @@ import { useLoaded } from '@/components/useLoaded'
 import { useSureSending } from '@/components/useSureSending'
 import { useTapGuard } from '@/components/useTapGuard'
 import { tellChange } from '@/common/changes'
-import { callServer, type CallOptions } from '@/common/server/server'
+import { callServer, Refusal, type CallOptions } from '@/common/server/server'
 import { withoutNulls } from '@/common/server/withoutNulls'
 import type { DocumentItem } from '@/domain/documents'
 import { toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
-import { hostFields, isUnchanged, layEntries, maintenanceData, siteFields, type MaintenanceData, type MaintenanceForm } from './maintenanceRecord'
+import { entriesOf, formOf, isUnchanged, layEntries, maintenanceData, type MaintenanceData, type MaintenanceForm } from './maintenanceRecord'
 
 interface Opened {
   /** "1" a new one, "2" one that came back, "3" a new one from the site's own page */
@@ -30,26 +30,32 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
   const guard = useTapGuard({ pause: 0 })
   const again = type === '2'
   const site = withoutNulls(JSON.parse((again ? afterChangeInfo : storInfo) || '{}'))
+  /** one that came back, as it did */
+  let returned: object = site
   let storeId = (again ? site.storeId : site.id) ?? ''
 
-  const form = reactive<MaintenanceForm>({ site: siteFields(again ? site : {}), hosts: (site.hostData ?? []).map(hostFields), remark: site.hostOther ?? '' })
+  const form = reactive<MaintenanceForm>(formOf(again ? site : {}))
   let before: MaintenanceForm | undefined
-  const draft = useDraft<MaintenanceForm>('maintenanceDrafts', `${site.storeNo}/${maintainNo}`)
+  const draft = useDraft<Record<string, string | number>>('maintenanceDrafts', `${site.storeNo}/${maintainNo}`)
 
-  async function readSite() {
+  async function readSite(options?: CallOptions) {
     const { storeNo } = site
     const [found, hosts] = await Promise.all([
-      callServer<Record<string, any>>('uniformQuery', { storeNo, code: 'storefront_info' }, { needsData: true }),
-      callServer<{ list?: object[] } | undefined>('uniformQuery', { pageNum: 1, pageSize: 1000, storeNo, code: 'storefront_byStoreNo_userInfo' }),
+      callServer<Record<string, any>>('uniformQuery', { storeNo, code: 'storefront_info' }, { needsData: true, ...options }),
+      callServer<{ list?: object[] } | undefined>('uniformQuery', { pageNum: 1, pageSize: 1000, storeNo, code: 'storefront_byStoreNo_userInfo' }, options),
     ])
     storeId = found.id ?? storeId
-    Object.assign(form, { site: siteFields(found), hosts: (hosts?.list ?? []).map(hostFields) })
+    Object.assign(form, formOf({ ...found, hostData: hosts?.list }))
+  }
+
+  function follow() {
+    before = JSON.parse(JSON.stringify(form))
+    draft.follow(entriesOf(form), layEntries)
   }
 
   const { value: ready, failed, load } = useLoaded(async () => {
     if (!again) await readSite()
-    before = JSON.parse(JSON.stringify(form))
-    draft.follow(form, layEntries)
+    follow()
     void sending.resume()
     return true
   })
@@ -66,6 +72,18 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     const { maintainNo: _, ...record } = afterChangeInfo ?? {}
     return afterChangeInfo && record
   }
+
+  /** What colleagues have changed since the form was opened stays. */
+  const renew = () => draft.renew(async () => {
+    const options = { busy: '加载中' }
+    if (again) {
+      const record = await readRecord(maintainNo, options)
+      if (!record) throw new Refusal()
+      returned = record
+      Object.assign(form, formOf(record))
+    } else await readSite(options)
+    follow()
+  })
 
   const sending = useSureSending<SentDocument<MaintenanceData>, { isBack?: boolean }>({
     name: `maintenance/${site.storeNo}/${maintainNo}`,
@@ -90,15 +108,17 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     if (!ready.value || !(await sending.mayGoOn())) return
     await storePictures(form.hosts, { busy: '加载中' })
     if (!page.isTop()) return toast('申请尚未提交，填写内容已保留')
+    if (!(await page.hold(renew()))) return
     if (!again && isUnchanged(form, before!)) return toast('网点信息无任何变更')
     const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
     const known = await sentOnes({ busy: '提交中' })
-    await sending.send({ whole: data.maintainData, before: known, unchanged: again && agrees(data.maintainData, site) }, async () => {
+    await sending.send({ whole: data.maintainData, before: known, unchanged: again && agrees(data.maintainData, returned) }, async () => {
       await callServer('storeFrontAppInfoMainCommit', data, { busy: '提交中' })
       return {}
     })
   })
 
-  return { site, form, ready, failed, restored: draft.restored, startAnew: draft.startAnew, load, send, open: sending.open, lookAgain: sending.lookAgain }
+  const { restored, startAnew, waiting, takeWaiting } = draft
+  return { site, form, ready, failed, restored, startAnew, waiting, takeWaiting, load, send, open: sending.open, lookAgain: sending.lookAgain }
 }
