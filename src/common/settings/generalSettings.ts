@@ -39,8 +39,9 @@ export const formatGeneralSettings = (settings: GeneralSettings) => [
 
 export const generalSettings = settingText({
   storageKey: () => 'appSetStatus',
-  ask: (id) => callServer<string>('getGeneralSettings_Api', { accid: account().accId }, { id, silent: true }),
-  send: (text) => callServer('setGeneralSettings_Api', { accid: account().accId, generalSettings: text }, { busy: '设置中', silent: true }),
+  ask: (options) => callServer<string>('getGeneralSettings_Api', { accid: account().accId }, { silent: true, ...options }),
+  send: (text, options) => callServer('setGeneralSettings_Api', { accid: account().accId, generalSettings: text }, { silent: true, ...options }),
+  busy: '设置中',
   parse: parseGeneralSettings,
   format: formatGeneralSettings,
   unset: '1,1,0,1,1,5',

@@ -15,8 +15,9 @@ export const parseMessageSetting = (text: string): Reception[] => {
 
 export const messageSetting = settingText({
   storageKey: () => `messageSetting${account().accId}`,
-  ask: async () => (await callServer<{ msgparam?: string }>('queryMsgParam_Api', { accid: account().accId }, { silent: true }))?.msgparam,
-  send: (text) => callServer('setMsgParam_Api', { accid: account().accId, msgparam: text }, { busy: '提交中', toastMs: 1000 }),
+  ask: async (options) => (await callServer<{ msgparam?: string }>('queryMsgParam_Api', { accid: account().accId }, { silent: true, ...options }))?.msgparam,
+  send: (text, options) => callServer('setMsgParam_Api', { accid: account().accId, msgparam: text }, { toastMs: 1000, ...options }),
+  busy: '提交中',
   parse: parseMessageSetting,
   format: (receptions: Reception[]) => receptions.join(','),
   unset: messageKinds.map(() => '1').join(','),

@@ -1,3 +1,4 @@
+import { changesOf } from '@/common/changesOf'
 import { sendRingMode } from '@/platform/push/push'
 import { callServer } from '@/common/server/server'
 import { account } from '@/common/server/session'
@@ -35,11 +36,14 @@ export const isRinging = (text: string) => text.split(',').length !== 4
 
 export const ringMode = settingText({
   storageKey: () => `soundmethod${account().accId}`,
-  ask: async () => (await callServer<{ soundmethod?: string }>('querySoundMethod_Api', { accid: account().accId }, { toastMs: 1000 }))?.soundmethod,
-  send: (text) => callServer('setSoundMethod_Api', { accid: account().accId, accsoundmethod: text }, { busy: '提交中', toastMs: 1000 }),
+  ask: async (options) => (await callServer<{ soundmethod?: string }>('querySoundMethod_Api', { accid: account().accId }, { toastMs: 1000, ...options }))?.soundmethod,
+  send: (text, options) => callServer('setSoundMethod_Api', { accid: account().accId, accsoundmethod: text }, { toastMs: 1000, ...options }),
+  busy: '提交中',
   parse: parseRingMode,
   format: formatRingMode,
   unset: '1,0,0,0,0,0',
+  // Count and pause are nothing without the custom ring.
+  lay: (now, value, before) => (now.choice === 'custom' ? { ...now, ...changesOf(value, before), choice: value.choice } : value),
   // iOS rings by itself while the app rests.
   tell: sendRingMode,
 })

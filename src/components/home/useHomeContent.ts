@@ -108,7 +108,7 @@ export function useHomeContent(opener: 'home' | 'visitor' = 'home') {
     if (list.some(isRepairRequest)) void findRepairPage()
   }
 
-  const loadGeneralSettings = () => generalSettings.load('006')
+  const loadGeneralSettings = () => generalSettings.load({ id: '006' })
   const loadRingMode = () => ringMode.load()
 
   const loadNotices = () => waitFor('notices', orderNotices.load())
