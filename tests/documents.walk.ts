@@ -43,6 +43,34 @@ test('a design is sent back with its reason; a lost answer decides nothing twice
   await expect(app.top.getByRole('button', { name: '通过' })).toHaveCount(0)
 })
 
+test('a design that was sent anew while its approver looked at it is shown before it is approved', async ({ app, page, backend }) => {
+  test.slow()
+  await openCentre(app)
+  await app.top.getByRole('button', { name: /审批列表/ }).click()
+  await row(app, '方案审批').click()
+  const number = (await app.top.getByText(/^方案编号：/).textContent())!.split('：')[1]
+  const design = backend.state.documents.find((document) => document.number === number)!
+  const { step } = design
+  backend.office(number, 'refuse')
+  design.data.design.amount = 1
+  backend.office(number, step)
+
+  const approve = app.top.getByRole('button', { name: '通过' })
+  const question = page.getByRole('alertdialog')
+  backend.force('storefront_app_queryDesignInfo', { code: 500, msg: '读取失败' })
+  await approve.click()
+  await expect(page.getByText('读取失败')).toBeVisible()
+  await approve.click()
+  await expect(page.getByText('单据内容已变更，请核对后再审批')).toBeVisible()
+  await expect(app.top.getByText('¥1', { exact: true })).toBeVisible()
+  await expect(question).toHaveCount(0)
+  expect(design.step).toBe(step)
+  await approve.click()
+  await question.getByRole('button', { name: '通过' }).click()
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/approveList`)
+  expect(design.step).not.toBe(step)
+})
+
 test('an approval and a void whose answers got lost are looked up, not left open', async ({ app, page, backend }) => {
   test.slow()
   const { documents, sites } = backend.state
