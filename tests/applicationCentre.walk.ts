@@ -17,10 +17,13 @@ test('a worker opens an order list past the location consent, and hides two appl
   await app.top.getByRole('switch', { name: '巡检工单' }).click()
   await expect(page.getByText('保存失败')).toBeVisible()
   await expect(app.top.getByRole('switch', { checked: false })).toHaveCount(0)
+  // The same account on another phone.
+  const { accId } = backend.state.accounts.find(({ accName }) => accName === 'patrol')!
+  backend.state.tiles.get(accId)!.flat().find(({ name }) => name === '处警工单')!.appisshow = 0
   backend.force('applicationmanagement_api_saveConfig', { delay: 400 })
   await app.top.getByRole('switch', { name: '业务工单' }).click()
   await app.top.getByRole('switch', { name: '派单历史' }).click()
-  await expect(app.top.getByRole('switch', { checked: false })).toHaveCount(2)
+  await expect(app.top.getByRole('switch', { checked: false })).toHaveCount(3)
   await app.back()
   await expect(app.top).toHaveAttribute('data-path', `${area}/applicationCenter`)
   await expect(app.top.getByRole('button', { name: '派单历史' })).toHaveCount(0)

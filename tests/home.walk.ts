@@ -102,12 +102,14 @@ test('chosen shortcuts are saved and stand on the home screen', async ({ app, ba
   await edit.click()
   await chosen.getByRole('button', { name: '删除报警历史' }).click()
   await app.top.getByRole('region', { name: '全部' }).getByRole('button', { name: '添加联防圈' }).click()
+  // The same account on another phone.
+  backend.state.chosenShortcuts.set('1001', ['20', '19', '22', '31'])
   backend.force('sceneconfig_api_saveshortcutsconfig', { lost: true })
   await app.top.getByRole('button', { name: '完成' }).click()
   await expect(edit).toBeVisible()
   await app.back()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/index')
-  await expect(grid.getByRole('button')).toHaveText(['视频应用', '回控应用', '设备管理', '联防圈', '更多'])
+  await expect(grid.getByRole('button')).toHaveText(['视频应用', '设备管理', '联防圈', '报修', '更多'])
 })
 
 test('an update waits for the home screen, can be put off, and a failed download begins again', async ({ app, backend, page }) => {

@@ -1,4 +1,4 @@
-import { password, test, expect } from './app'
+import { appOn, password, test, expect, type App } from './app'
 import { addPhoto } from './orderSteps'
 
 const settingsOf = (backend: { state: { generalSettings: Map<string, string> } }) => backend.state.generalSettings
@@ -136,7 +136,48 @@ test('a refused save takes the switch back, and an unread setting waits', async 
   backend.force('account_api_setGeneralSettings', { lost: true })
   await video.click()
   await expect(video).not.toBeChecked()
+  await expect.poll(() => settingsOf(backend).get('1001')).toBe('1,1,0,1,1,5')
+})
+
+test('two phones of one account keep what the other has changed', async ({ app, page, backend, browser }) => {
+  test.slow()
+  const problems: string[] = []
+  const other = appOn(await browser.newPage(), backend, problems)
+  for (const phone of [app, other]) {
+    await phone.start()
+    await phone.logIn('customer')
+    await phone.top.getByRole('button', { name: '个人中心' }).click()
+    await phone.top.getByRole('button', { name: '通用设置' }).click()
+  }
+  const video = (phone: App) => phone.top.getByRole('switch', { name: '允许服务商查看监控视频' })
+  await expect(video(app)).toBeChecked()
+  await video(other).click()
+  await expect.poll(() => settingsOf(backend).get('1001')).toBe('1,1,0,1,1,5')
+
+  const wifi = app.top.getByRole('switch', { name: '非Wi-Fi网络提醒' })
+  backend.force('account_api_getGeneralSettings', { drop: true })
+  await wifi.click()
+  await expect(wifi).toBeChecked()
   expect(settingsOf(backend).get('1001')).toBe('1,1,0,1,1,5')
+  await wifi.click()
+  await expect(video(app)).not.toBeChecked()
+  expect(settingsOf(backend).get('1001')).toBe('1,0,0,1,1,5')
+
+  // Too slow for the phone, which learns of it later.
+  backend.force('account_api_setGeneralSettings', { delay: 11_000 })
+  await wifi.click()
+  await expect(page.getByText('没有收到答复，尚未确认是否保存成功')).toBeVisible({ timeout: 15_000 })
+  await expect(wifi).toBeChecked({ timeout: 15_000 })
+
+  const account = backend.state.accounts.find(({ accName }) => accName === 'customer')!
+  account.fileUrl = '/kms/new-portrait.jpg'
+  await app.back()
+  await app.top.getByText('陈').click()
+  await app.top.getByRole('button', { name: '真实姓名' }).click()
+  await app.top.getByPlaceholder('请输入真实姓名').fill('陈新')
+  await app.top.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => account).toMatchObject({ ainfoRealname: '陈新', fileUrl: '/kms/new-portrait.jpg' })
+  expect(problems).toEqual([])
 })
 
 test('withdrawn consents leave what they should', async ({ app, page, backend }) => {

@@ -24,6 +24,7 @@ export function useTiles() {
   async function read() {
     const data = await callServer<{ myConfig?: TileConfiguration }>('appCenterListLogin_Api', { accid: account().accId })
     configuration.value = data?.myConfig ?? configuration.value
+    return data?.myConfig
   }
 
   async function load() {
@@ -37,7 +38,13 @@ export function useTiles() {
   }
 
   const showTile = (name: string, shown: boolean) => inTurn(async () => {
-    const changed = withTile(configuration.value!, name, shown)
+    // Another phone may have changed the others.
+    const now = await read()
+    if (!now) {
+      toast('操作失败', { ms: 1000 })
+      throw new Refusal()
+    }
+    const changed = withTile(now, name, shown)
     try {
       await callServer('saveConfig_Api', { accid: account().accId, frameJson: frameJson(changed) }, { toastMs: 1000 })
       configuration.value = changed

@@ -1,9 +1,14 @@
 import { callServer } from '@/common/server/server'
-import { account } from '@/common/server/session'
+import { account, type Account } from '@/common/server/session'
 
-/** The whole profile goes to the server, with what has changed in it; a field without a value as null, as it came. */
-export function saveProfile(changes: { realname?: string; headportraitid?: string; url?: string }, busy: string) {
-  const { accId, ainfoRealname = null, idCard = null, ainfoSex = null, ainfoNickname = null, ainfoHeadportraitid = null, fileUrl = null } = account()
+/**
+ * The whole profile goes to the server: as it stands there by now (what that doesn't tell, as at the login), with
+ * the changes in it; a field without a value as null, as it came.
+ */
+export async function saveProfile(changes: { realname?: string; headportraitid?: string; url?: string }, busy: string) {
+  const { accId } = account()
+  const stored = await callServer<Partial<Account>>('getAccountInfo_Api', { accid: accId }, { busy, needsData: true })
+  const { ainfoRealname = null, idCard = null, ainfoSex = null, ainfoNickname = null, ainfoHeadportraitid = null, fileUrl = null } = { ...account(), ...stored }
   return callServer('modifyAccount_Api', {
     accid: accId, realname: ainfoRealname, cardid: idCard, sex: ainfoSex, nickname: ainfoNickname,
     headportraitid: ainfoHeadportraitid, url: fileUrl, ...changes,
