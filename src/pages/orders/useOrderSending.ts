@@ -6,6 +6,7 @@ import type { OrderKind } from '@/domain/orderKinds'
 import { toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import type { OrderRecord } from './orderDescription'
+import { unanswered } from './orderDrafts'
 import { outcomeOf, shows, type SentToOrder, type Texts } from './orderOutcome'
 
 interface OrderSending {
@@ -43,12 +44,12 @@ export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done
 
   return {
     ...sending,
-    /** Waits for the photos, without which nothing goes out: whoever left meanwhile is told. */
-    async photosStored(storing: Promise<unknown>) {
+    /** Waits for what has to come first: whoever left meanwhile is told that nothing has gone out. */
+    async prepared<Result>(preparing: Promise<Result>) {
       try {
-        await storing
+        return await preparing
       } catch (error) {
-        if (page.gone && account().accId === accId) toast('照片上传失败，工单尚未提交，填写内容已保留', { ms: 3000 })
+        if (!page.isTop() && account().accId === accId) toast('工单尚未提交，填写内容已保留', { ms: 3000 })
         throw error
       }
     },
@@ -59,14 +60,22 @@ export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done
         return { ours: true }
       }),
 
-    /** What may be saved again at any time: after a lost answer the order tells at once whether it has the entries. */
+    /**
+     * What may be saved again at any time: after a lost answer the order tells at once whether it has the entries.
+     * False while an earlier save may still turn up and take their place: the draft then has to stay.
+     */
     async save(params: object, texts: Texts, order: OrderRecord, busy?: string) {
       try {
         await page.hold(callServer('submitForm_Api', { ...params }, { busy, toastMs: 1000 }))
       } catch (error) {
-        const isLost = error instanceof Refusal && error.failure
-        if (!isLost || !shows(textsOf(await read({ quiet: true, busy: '核对中' }), stepOf(order)), texts)) throw error
+        if (!(error instanceof Refusal && error.failure)) throw error
+        const now = await read({ quiet: true, busy: '核对中' }).catch(() => undefined)
+        if (!now || !shows(textsOf(now, stepOf(order)), texts)) {
+          unanswered.set(`${kind.formtype}/${formId}`, texts)
+          throw error
+        }
       }
+      return !unanswered.has(`${kind.formtype}/${formId}`)
     },
   }
 }

@@ -72,11 +72,11 @@ export function toast(text: string, options: ToastOptions = {}) {
   toastTimer = window.setTimeout(() => (overlays.toast = undefined), ms)
 }
 
-/** Shows a waiting box that keeps taps off the page, until the returned function is called. */
+/** Shows a waiting box that keeps taps off the page, until the returned function is called. Waits that follow at once share it. */
 export function showWaiting(text: string) {
   const entry = { text, page: topPage.value }
   overlays.waiting = [...overlays.waiting, entry]
-  return () => void (overlays.waiting = overlays.waiting.filter((other) => other !== entry))
+  return () => void setTimeout(() => (overlays.waiting = overlays.waiting.filter((other) => other !== entry)))
 }
 
 /** Back to the button that opened something; a text field would bring the keyboard up again. */

@@ -11,7 +11,7 @@ import { account } from '@/common/server/session'
 import { showWaiting, toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import type { OrderRecord, Photo } from '../orderDescription'
-import { layOverOrder } from '../orderDrafts'
+import { layOverOrder, unanswered } from '../orderDrafts'
 import { shows, type Texts } from '../orderOutcome'
 import { useOrderSending } from '../useOrderSending'
 import { combinedMode } from './combinedMode'
@@ -43,7 +43,9 @@ export function useCombined(description: CombinedDescription, formId: string) {
   function show(record: OrderRecord) {
     order.value = record
     form.value = readCombined(description, record, causes.value)
-    if (mode.value.editable) draft().follow(form.value, layOverOrder)
+    if (mode.value.editable) {
+      draft().follow(form.value, (now, changes, before) => layOverOrder(now, changes, before, unanswered.get(`${kind.formtype}/${formId}`)))
+    }
   }
 
   async function load() {
@@ -86,7 +88,18 @@ export function useCombined(description: CombinedDescription, formId: string) {
     },
   })
 
+  /** The entries over the order as it is now, right before they are sent; false when they can't be. */
+  function renew() {
+    const [step, own] = [mode.value.editable, draft()]
+    return own.renew(async () => {
+      show(await readOrder())
+      if (mode.value.editable !== step) toast('工单已有变化，请核对', { ms: 3000 })
+      if (mode.value.editable !== step || (own.waiting.value && !page.isTop())) throw new Refusal()
+    })
+  }
+
   async function post(finishing: boolean, [subtype, operate, isover]: string[]) {
+    if (!(await sending.prepared(renew()))) return
     const step = mode.value.editable
     const record = steps[step - 1].record({ formId, order: order.value!, form: form.value!, me, finishing, now: new Date() })
     const params = { ...names, subtype, isover, operate, formjson: record }
@@ -95,8 +108,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
       if (finishing || step < steps.length) {
         await sending.send('submitForm_Api', params, { texts, ...(!finishing && { to: executorIds(form.value!) }) }, order.value!, '加载中')
       } else {
-        await sending.save(params, texts, order.value!, '加载中')
-        draft().accepted()
+        if (await sending.save(params, texts, order.value!, '加载中')) draft().accepted()
         toast(saved, { ms: 1000, icon: 'success' })
         tell()
         leave()
@@ -141,7 +153,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
 
   const handle = (finishing: boolean) => guard(async () => {
     if (!(await sending.mayGoOn())) return
-    await sending.photosStored(storePhotos())
+    await sending.prepared(storePhotos())
     // Whoever left meanwhile has sent it all the same, but not for another account.
     if (account().accId !== me.accId || (finishing && !passes())) return
     await post(finishing, finishing ? codes.finish : codes.save)

@@ -81,6 +81,32 @@ export function enteredIn(groups: CheckGroup[] = []) {
   return groups.flatMap((group, place) => (isEntered(group) ? [[names[place], group.fqNum, group.picList.map(({ pic }) => pic || '')]] : []))
 }
 
+/**
+ * Every zone number and photo that the worker has changed since `before`, over those of others; nothing when both
+ * have changed the same. Without `before` all that the worker has entered counts.
+ */
+export function groupsOfBoth(now: CheckGroup[], mine: CheckGroup[], before?: CheckGroup[]) {
+  const finder = (groups: CheckGroup[]) => {
+    const names = namesOf(groups)
+    return (name: string) => groups[names.indexOf(name)]
+  }
+  const [ownOf, oldOf] = [finder(mine), finder(before ?? [])]
+  let clash = false
+  function pick<Value>(theirs: Value, own: Value, old: Value) {
+    if (own === old || own === theirs) return theirs
+    clash ||= theirs !== old
+    return own
+  }
+  const names = namesOf(now)
+  const merged = now.map((group, place) => {
+    const [own, old] = [ownOf(names[place]), oldOf(names[place])]
+    if (!own) return group
+    const picList = group.picList.map((slot, turn) => ({ ...slot, pic: pick(slot.pic || '', own.picList[turn].pic || '', old?.picList[turn].pic || '') }))
+    return { ...group, fqNum: pick(group.fqNum, own.fqNum, old?.fqNum ?? 1), picList }
+  })
+  return clash && before ? undefined : merged
+}
+
 /** What the worker entered earlier, laid over the groups as the server has them now. */
 export function withEntries(groups: CheckGroup[], entered: CheckGroup[] = []) {
   const names = namesOf(entered)

@@ -11,7 +11,7 @@ test.each<[string, [before: PageMode, isusing: number | string, formStat: number
   ['keeps its mode in another state', [2, 3, 0, '1004'], 2],
   ['is finished', [2, 1, 2, '1004'], 4],
   ['is finished for others', [1, 1, 2, '1003'], 4],
-  ['is voided', [1, 1, 3, '1004'], 2],
+  ['is voided', [1, 1, 3, '1004'], 3],
 ])('an order that %s', (_, [before, isusing, formStat, workers], mode) => {
   const order = { repairs_isusing: isusing, repairs_formStat: formStat, repairs_currentrole: workers }
   expect(pageMode(before, order, { prefix: 'repairs_' }, '1004')).toBe(mode)

@@ -26,7 +26,7 @@ export const leavingQuestions = {
 /** What a worker does with an order: accept, save, finish, hand on. */
 export function useOrderActions(description: OrderDescription, formId: string, loaded: LoadedOrder) {
   const { kind } = description
-  const { order, mode, form, handler, opened, edited, draft, load, recheck, noteChange } = loaded
+  const { order, mode, form, unsent, handler, opened, edited, draft, load, recheck, noteChange } = loaded
   const page = usePage()
   const guard = useTapGuard()
   const names = () => ({ accid: account().accId, formtype: kind.formtype, formid: formId })
@@ -37,9 +37,10 @@ export function useOrderActions(description: OrderDescription, formId: string, l
 
   const leave = () => page.leaveAfter(1000)
 
-  function settled() {
+  function settled(certain = true) {
     noteChange()
-    draft.accepted()
+    if (certain) draft.accepted()
+    unsent.value = undefined
     edited.value = false
   }
 
@@ -82,7 +83,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     kind, formId, name: `orders/${kind.formtype}/${formId}`, textsOf: (now) => textsOf(readForm(description, now)),
     done(ours, { texts }, late) {
       // Whoever went on writing meanwhile keeps that.
-      const isSame = shows(textsOf(form.value!), texts)
+      const isSame = shows(textsOf(unsent.value ?? form.value!), texts)
       if (ours && isSame) settled()
       if (ours) toast(isSame ? '处理成功' : '工单已按上次提交的内容处理', { ms: 1000, icon: 'success' })
       tell('reload', ours ? 2 : undefined)
@@ -101,21 +102,26 @@ export function useOrderActions(description: OrderDescription, formId: string, l
 
   async function submit(finishing: boolean) {
     if (!(await ending.mayGoOn())) return
-    const [entered, { accId }] = [form.value!, account()]
+    const { accId } = account()
     storing.value = true
-    await ending.photosStored(storePhotos(entered, finishing)).finally(() => (storing.value = false))
-    // Whoever left meanwhile has sent it all the same, but not for another account.
-    if (account().accId !== accId) return
+    const isReady = await ending.prepared((async () => {
+      await storePhotos(form.value!, finishing)
+      // Whoever left meanwhile has sent it all the same, but not for another account.
+      return account().accId === accId && loaded.renew()
+    })()).finally(() => (storing.value = false))
+    if (!isReady || (finishing && !passes())) return
+    const entered = form.value!
     const busy = description.acceptance ? (finishing ? '验收中' : '暂存中') : '加载中'
     let checked = !description.acceptance
     try {
       if (description.acceptance && loaded.mayStoreCheck()) {
         const formCheck = checkRecord(order.value![`${kind.prefix}showid`], entered.groups, finishing)
         await page.hold(callServer('formCheckCreate', { formCheck }, { busy, toastMs: 1000 }))
+        loaded.noteCheck()
       }
       checked = true
       if (finishing) return await ending.send('submitForm_Api', record(entered, true), { texts: textsOf(entered) }, order.value!, busy)
-      await ending.save(record(entered, false), textsOf(entered), order.value!, busy)
+      settled(await ending.save(record(entered, false), textsOf(entered), order.value!, busy))
     } catch (error) {
       if (error instanceof Refusal && error.reply) {
         tell(finishing ? 'reload' : 'refresh')
@@ -124,7 +130,6 @@ export function useOrderActions(description: OrderDescription, formId: string, l
       }
       throw error
     }
-    settled()
     toast('暂存成功', { ms: 1000, icon: 'success' })
     tell('refresh', 1)
     leave()

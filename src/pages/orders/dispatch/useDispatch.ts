@@ -94,8 +94,12 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
     /** Without a number of its own nothing tells it from the like of it. */
     find: async ({ number }, options) => (number && (await hasArrived(number, options)) ? '工单已派出' : undefined),
     done(told, { entries }, late) {
-      const isSame = JSON.stringify(form) === entries
-      toast(isSame ? told : '工单已按上次提交的内容派出，请在派单历史中核对', { ms: isSame ? 1000 : 3000 })
+      // What was entered since is another order.
+      if (late && JSON.stringify(form) !== entries) {
+        showid = ''
+        return toast('上次提交的工单已派出，现在填写的内容将作为新工单', { ms: 3000 })
+      }
+      toast(told, { ms: 1000 })
       draft.accepted()
       // The form has been opened for another order.
       if (late && !sending.sentHere() && !event) return startAnew()
@@ -106,7 +110,11 @@ export function useDispatch(description: DispatchDescription, event?: AlarmEvent
   showid = sending.sent()?.number ?? ''
 
   const send = guard(async () => {
-    if (!passes() || !(await sending.mayGoOn())) return
+    if (!passes()) return
+    const earlier = sending.sent()
+    if (!(await sending.mayGoOn())) return
+    // The earlier one may still arrive, and would be refused under a number that is taken.
+    if (earlier && earlier.entries !== JSON.stringify(form)) showid = ''
     const record = await newRecord()
     if (page.gone) return toast('工单尚未派出，填写内容已保留')
     const params = { formtype: kind.formtype, accid: me.accId, formjson: record, isover: '0' }
