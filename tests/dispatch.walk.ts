@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test, type App } from './app'
 import { filmOfCode } from './codeFilm'
-import { choose, host, type, workers } from './orderSteps'
+import { choose, host, rest, type, workers } from './orderSteps'
 
 const film = filmOfCode('www.example.com\rJ55501234\rABCDEF\rPT2N(1080P)')
 test.use({
@@ -92,6 +92,37 @@ test('a dispatch without an answer is looked for by its number, and sent again o
   await expect(app.top.getByRole('button', { name: '选择主机' })).toBeVisible()
   expect(backend.state.orders).toHaveLength(before + 1)
   expect(new Set(posts()).size).toBe(1)
+})
+
+test('what is entered after a dispatch without an answer is an order of its own', async ({ app, page, backend }) => {
+  const orders = () => backend.state.orders.slice(before).map(({ record }) => [record.remark, record.epc_type])
+  const before = backend.state.orders.length
+  await page.clock.install()
+  await openForm(app, page, backend.url, '工程单')
+  for (const step of [host, choose('类型', '增装设备'), workers('工程人员', '王小军'), type('备注', '甲')]) await step(app, page)
+  backend.force('form_api_SendForm', { lost: true })
+  backend.force('form_api_FormListHistory', { drop: true, times: 3 })
+  await send(app)
+  await expect(app.top.getByRole('alert')).toContainText('结果尚未确认')
+  await type('备注', '乙')(app, page)
+  await expect(async () => {
+    await page.clock.runFor(20_000)
+    await expect(app.top.getByRole('alert')).toHaveCount(0, { timeout: 1000 })
+  }).toPass()
+  await expect(app.top.getByPlaceholder('请填写备注信息')).toHaveValue('乙')
+
+  // The next one is still on its way when another is sent.
+  backend.force('form_api_SendForm', { drop: true })
+  await send(app)
+  await expect(app.top.getByRole('alert')).toContainText('结果尚未确认')
+  await type('备注', '丙')(app, page)
+  await rest(page)
+  await send(app)
+  await page.getByRole('alertdialog', { name: /上次提交的结果尚未确认/ }).getByRole('button', { name: '重新提交' }).click()
+  await expect(page.getByText('派单成功')).toBeVisible()
+  expect(orders()).toEqual([['甲', 3], ['丙', 3]])
+  const numbers = backend.calls.filter(({ method }) => method === 'form_api_SendForm').map(({ params }) => params.formjson.epc_showid)
+  expect(new Set(numbers).size).toBe(3)
 })
 
 test('an alarm event brings its host, time and description', async ({ app, page, backend }) => {

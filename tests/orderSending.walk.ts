@@ -86,6 +86,7 @@ test('a finish whose answer got lost is found, also after its page was left and 
   backend.push('patrol', { msgType: '6', formId: id }, { tapped: true })
   await fill(app, page, 'detail')
   backend.force('form_api_submitForm', { lost: true })
+  backend.force('form_api_getOneForm', { delay: 1 })
   backend.force('form_api_getOneForm', { drop: true })
   await app.top.getByRole('button', { name: '处理结束' }).click()
   await expect(doubt(app)).toBeVisible()
