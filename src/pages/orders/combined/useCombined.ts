@@ -11,7 +11,7 @@ import { account } from '@/common/server/session'
 import { showWaiting, toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import type { OrderRecord, Photo } from '../orderDescription'
-import { layOverOrder, unanswered } from '../orderDrafts'
+import { differs, layEntries, layOverOrder, unanswered } from '../orderDrafts'
 import { shows, type Texts } from '../orderOutcome'
 import { useOrderSending } from '../useOrderSending'
 import { combinedMode } from './combinedMode'
@@ -25,6 +25,8 @@ export function useCombined(description: CombinedDescription, formId: string) {
   const me = account()
   const order = shallowRef<OrderRecord>()
   const form = ref<CombinedForm>()
+  /** what the worker had entered when others took the order on */
+  const unsent = shallowRef<CombinedForm>()
   const causes = shallowRef<Option[]>([])
   const failed = ref(false)
   const mode = computed(() => combinedMode(order.value ?? {}, kind, me.accId, steps.length))
@@ -43,8 +45,13 @@ export function useCombined(description: CombinedDescription, formId: string) {
   function show(record: OrderRecord) {
     order.value = record
     form.value = readCombined(description, record, causes.value)
+    unsent.value = undefined
     if (mode.value.editable) {
       draft().follow(form.value, (now, changes, before) => layOverOrder(now, changes, before, unanswered.get(`${kind.formtype}/${formId}`)))
+    } else {
+      const entered = readCombined(description, record, causes.value)
+      drafts.at(-1)!.follow(entered, layEntries)
+      if (differs(entered, form.value)) unsent.value = entered
     }
   }
 
@@ -79,7 +86,8 @@ export function useCombined(description: CombinedDescription, formId: string) {
     async done(ours, { step, to, texts }, late) {
       const place = Number(step)
       // Whoever went on writing meanwhile keeps that.
-      const isSame = place !== mode.value.editable || shows(textsOf(form.value!, place), texts)
+      const entered = unsent.value ?? (place === mode.value.editable ? form.value : undefined)
+      const isSame = !entered || shows(textsOf(entered, place), texts)
       if (ours && isSame) drafts[place - 1].accepted()
       if (ours) toast(!isSame ? '工单已按上次提交的内容处理' : to === undefined ? '处理成功' : place === 1 ? '派单成功' : '提交成功', { ms: 1000, icon: 'success' })
       tell()
@@ -159,5 +167,5 @@ export function useCombined(description: CombinedDescription, formId: string) {
     await post(finishing, finishing ? codes.finish : codes.save)
   })
 
-  return { order, form, causes, failed, restored, waiting, sending, mode, errors, load, draft, passOn, save: handle(false), finish: handle(true) }
+  return { order, form, unsent, causes, failed, restored, waiting, sending, mode, errors, load, draft, passOn, save: handle(false), finish: handle(true) }
 }
