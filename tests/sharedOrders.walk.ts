@@ -140,6 +140,24 @@ shared('an earlier save that turns up late does not take the place of the newer 
   expect(record.repairs_note).toBe('第二次')
 })
 
+shared('whoever leaves while the order is read is told when nothing was sent', async ({ app, page, backend }) => {
+  const { record, id, kind } = orderOf(backend, '3', { repairs_note: '' })
+  await start({ app, page }, 'patrol')
+  backend.push('patrol', { msgType: kind.msgType, formId: id }, { tapped: true })
+  const note = app.top.getByRole('textbox', { name: '备注' })
+  await note.fill('带梯子')
+  record.repairs_note = '已换电池'
+  backend.force('form_api_getOneForm', { delay: 1500 })
+  await app.top.getByRole('button', { name: '暂存' }).click()
+  await app.back()
+  await expect(app.top).toHaveAttribute('data-path', /index\/index$/)
+  await expect(page.getByText('工单尚未提交，填写内容已保留')).toBeVisible()
+  expect(record.repairs_note).toBe('已换电池')
+  backend.push('patrol', { msgType: kind.msgType, formId: id }, { tapped: true })
+  await app.top.getByRole('button', { name: '用我填写的' }).click()
+  await expect(note).toHaveValue('带梯子')
+})
+
 shared('a corrected answer about the arrival outlives a refusal', async ({ app, page, context, backend }) => {
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ latitude: 30.2741, longitude: 120.1551 })
