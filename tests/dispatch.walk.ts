@@ -105,8 +105,9 @@ test('what is entered after a dispatch without an answer is an order of its own'
   await send(app)
   await expect(app.top.getByRole('alert')).toContainText('结果尚未确认')
   await type('备注', '乙')(app, page)
+  // In small steps, or the looks themselves would run out of time.
   await expect(async () => {
-    await page.clock.runFor(20_000)
+    await page.clock.runFor(4000)
     await expect(app.top.getByRole('alert')).toHaveCount(0, { timeout: 1000 })
   }).toPass()
   await expect(app.top.getByPlaceholder('请填写备注信息')).toHaveValue('乙')
