@@ -33,7 +33,7 @@ const survivors: Record<WipeAction, Survivors> = {
     keptIfSet: [...addresses, ...drafts],
     written: () => ({ TerminalID: account().accLocusId ?? '', launchFlag: true, gologin: '1' }),
   },
-  logout: { kept: lasting, keptIfSet: [...addresses, ...draftGroups], written: () => ({ launchFlag: true }) },
+  logout: { kept: lasting, keptIfSet: [...addresses, ...drafts], written: () => ({ launchFlag: true }) },
   passwordChange: { kept: lasting, keptIfSet: drafts, written: () => ({ launchFlag: true }) },
   passwordReset: { kept: ['accessName'], keptIfSet: drafts },
   privacyWithdrawal: { kept: [] },

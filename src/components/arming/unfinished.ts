@@ -17,22 +17,23 @@ export interface Waiting {
   sent: boolean
 }
 interface Unfinished {
-  accId: string
   since: number
   hosts: Waiting[]
 }
 const key = 'armUnfinished'
-
-/** Of a run that ends with the app: nothing of it is sent later, but the user is told. */
-export function keepUnfinished(hosts: Waiting[]) {
-  if (hosts.length) storage.set(key, { accId: account().accId, since: Date.now(), hosts } satisfies Unfinished)
+/** Somebody else may sign in on this phone before its owner does. */
+const readAll = () => storage.get<Record<string, Unfinished>>(key) || {}
+const read = (): Unfinished | undefined => readAll()[account().accId]
+function write(mine?: Unfinished) {
+  const { [account().accId]: _, ...all } = readAll()
+  if (mine) all[account().accId] = mine
+  if (Object.keys(all).length) storage.set(key, all)
   else storage.remove(key)
 }
+export const forgetUnfinished = () => write()
 
-function read() {
-  const kept = storage.get<Unfinished>(key)
-  return kept && kept.accId === account().accId ? kept : undefined
-}
+/** Of a run that ends with the app: nothing of it is sent later, but the user is told. */
+export const keepUnfinished = (hosts: Waiting[]) => write(hosts.length ? { since: Date.now(), hosts } : undefined)
 
 /** What leaving now would cost, or nothing. */
 export function unfinishedWarning() {
@@ -51,7 +52,7 @@ export async function tellUnfinished() {
   const now = read()
   if (!now) return
   // Another run may have begun meanwhile.
-  if (now.since === since) storage.remove(key)
+  if (now.since === since) forgetUnfinished()
   const hosts = kept.hosts.filter(({ dev_id, on }) => !isDone(deviceTarget(dev_id), on))
   if (!hosts.length) return
   const act = actOf(hosts[0].on)

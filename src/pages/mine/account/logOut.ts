@@ -1,7 +1,7 @@
 import { callServer, type CallOptions } from '@/common/server/server'
 import { account } from '@/common/server/session'
 import { wipeStorage } from '@/common/kept/wipeStorage'
-import { unfinishedWarning } from '@/components/arming/unfinished'
+import { forgetUnfinished, unfinishedWarning } from '@/components/arming/unfinished'
 import { askUser } from '@/platform/overlays/ask'
 import { toast } from '@/platform/overlays/dialogs'
 import { relaunch } from '@/platform/pages/pages'
@@ -23,6 +23,8 @@ export function askLogout() {
       await endLoginOnServer({ busy: '正在退出' })
       toast('退出登录成功')
       void stopTracking()
+      // Whoever logs out in mid-run has just been told of it.
+      forgetUnfinished()
       wipeStorage('logout')
       relaunch('/pages/login/login')
     },
