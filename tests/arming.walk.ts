@@ -162,6 +162,7 @@ test('several hosts are chosen once and armed together, and the one that refuses
   await app.top.getByRole('button', { name: '更多' }).click()
   await app.top.getByRole('radio', { name: '单设备回控' }).click()
   await app.top.getByRole('button', { name: '确认' }).click()
+  await expect(dial(app)).toBeVisible()
   await app.back()
   await app.top.getByRole('button', { name: '点击回控' }).click()
   await expect(app.top).toHaveAttribute('data-path', '/pages/index/defence')
@@ -216,6 +217,39 @@ test('several hosts are armed to the last one, whatever is opened meanwhile, but
   // The second may have got the first command before it left the run.
   const sent = new Map(commands(backend).map(([id, on]) => [id, on]))
   expect(Object.fromEntries(sent)).toEqual({ [first!]: 1, [third!]: 1, [second!]: 0 })
+})
+
+test('the end of a run tells how the hosts are then, and a mistyped code changes nothing', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  const hosts = await openSeveral(app, backend, page)
+  backend.state.arming.reads = Infinity
+  await app.top.getByRole('button', { name: '一键布防' }).click()
+  await type(page)
+  await expect(async () => {
+    await page.clock.runFor(3000)
+    expect(commands(backend)).toHaveLength(3)
+  }).toPass({ intervals: [300] })
+
+  await app.back()
+  await page.evaluate(() => localStorage.removeItem('multipleDev'))
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await app.top.getByRole('button', { name: '点击撤防' }).click()
+  await type(page, '111111')
+  await expect(app.top).toContainText('未撤防：回控码错误')
+  await expect(dial(app)).toContainText('正在布防')
+  await app.back()
+  await expect(app.top).toContainText('正在布防')
+
+  for (const { devId } of hosts) setArm(backend.state, devId, true, '店长')
+  await waitOut(page, app, '已布防')
+  setArm(backend.state, hosts[0]!.devId, false, '店长')
+  await expect(async () => {
+    await page.clock.runFor(1000)
+    await expect(page.getByText(`2台设备已布防，${hosts[0]!.userName}目前已撤防`)).toBeVisible({ timeout: 200 })
+  }).toPass({ intervals: [50], timeout: 30_000 })
+  await expect(app.top).toContainText('已撤防')
 })
 
 test('logging out while hosts are being armed says what is left, and so does the next start after the app was closed', async ({ app, backend, page }) => {
@@ -293,6 +327,11 @@ test('what another phone has done shows without a touch, and a state that can\'t
   setArm(backend.state, shop, false, '店长')
   await comeBack()
   await expect(app.top).toContainText('已撤防')
+  setArm(backend.state, shop, true, '店长')
+  await waitOut(page, app, '已布防')
+  setArm(backend.state, shop, false, '店长')
+  backend.push('customer', { msgType: '9', username: '门店', alarmdescribe: '尚未布防', formId: shop })
+  await expect(app.top).toContainText('已撤防')
   await app.top.getByRole('button', { name: '点击回控' }).click()
   await expect(dial(app)).toContainText('已撤防')
   setArm(backend.state, shop, true, '店长')
@@ -300,6 +339,7 @@ test('what another phone has done shows without a touch, and a state that can\'t
 
   const devChoose = JSON.stringify([{ dev_id: shop, dev_name: '门店', dev_platid: '1', dev_arm: 0 }])
   backend.force('user_api_getDevToMultiControl', { code: 500, msg: '系统繁忙' })
+  backend.force('user_api_getArmStatus', { code: 500, msg: '系统繁忙', times: 20 })
   await page.goto(`${backend.url}/?open=${encodeURIComponent(`/pages/index/multipleDefense?toType=1&devChoose=${encodeURIComponent(devChoose)}`)}`)
   await expect(app.top.getByRole('listitem')).toContainText('未知')
   await app.top.getByRole('button', { name: '刷新' }).click()

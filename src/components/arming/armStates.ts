@@ -1,106 +1,160 @@
 import { shallowReactive } from 'vue'
 import { onChange } from '@/common/changes'
 import { account } from '@/common/server/session'
-import { armOf, deviceTarget, hostTarget, stateAfter, type ArmState, type ArmTarget } from '@/domain/arming'
+import { accountTarget, armOf, deviceTarget, hostTarget, stateAfter, type ArmRecord, type ArmState, type ArmTarget } from '@/domain/arming'
+import type { Answer, Taken } from './armingCalls'
 
 /**
- * The one memory of whether hosts are armed. Whoever reads a state tells it here, whoever shows one takes it
- * from here, so no two pages contradict one another. What was asked last counts, whichever answer comes last.
+ * The one memory of whether hosts are armed, and of what is being done to them. Whoever reads a state tells it here,
+ * whoever shows one takes it from here. What was asked last counts, whichever answer comes last.
  */
 interface Known {
   state: ArmState
+  /** nobody could read it, or not lately */
+  lost: boolean
   /** of the last arming or disarming */
   date?: string
+  /** the last that the server told of this very target */
+  record?: ArmRecord
+  /** of the question */
+  moment: number
+  /** of the answer */
+  time: number
 }
 const states = shallowReactive(new Map<string, Known>())
-/** the moment of the question that each state answers */
-const asked = new Map<string, number>()
-
-/** A host that has one device only is the same as that device. */
+/** An answer to what was asked before this moment says nothing any more. */
+const overtaken = new Map<string, number>()
+/** Of the devices that lists name, with their host if that is known. A customer's are all their own; cameras stand apart. */
 const hosts = new Map<string, string>()
-const devices = new Map<string, Set<string>>()
-/** what lists have named; a customer's are all their own */
-const listed = new Set<string>()
 
 export const keyOf = ({ idtype, id }: ArmTarget) => `${idtype}/${id}`
 
-function twinsOf({ idtype, id }: ArmTarget): ArmTarget[] {
-  if (idtype === '0') return Number(account().accType) === 1 ? [...[...listed].map(deviceTarget), ...[...devices.keys()].map(hostTarget)] : []
-  const host = idtype === '1' ? id : hosts.get(id) ?? ''
-  const [device, ...others] = devices.get(host) ?? []
-  if (!device || others.length) return []
-  return [idtype === '1' ? deviceTarget(device) : hostTarget(host)]
+/** A host stands for its devices, a customer's account for all that there is. */
+function wholesOf({ idtype, id }: ArmTarget): ArmTarget[] {
+  if (idtype === '0') return []
+  const host = idtype === '2' ? hosts.get(String(id)) : id
+  if (host === undefined) return []
+  const { accId, accType } = account()
+  return [...(host && idtype === '2' ? [hostTarget(host)] : []), ...(Number(accType) === 1 ? [accountTarget(accId)] : [])]
+}
+function partsOf({ idtype, id }: ArmTarget) {
+  const devices = (ofIt: [string, string][]) => ofIt.map(([device]) => keyOf(deviceTarget(device)))
+  if (idtype === '1') return devices([...hosts].filter(([, host]) => host === String(id)))
+  if (idtype === '2' || Number(account().accType) !== 1) return []
+  return [...devices([...hosts]), ...[...states.keys()].filter((key) => key.startsWith('1/'))]
 }
 
 let moments = 0
 /** Taken when a question is sent, and given back with its answer. */
 export const armMoment = () => ++moments
+const isOvertaken = (key: string, moment: number) => moment < (overtaken.get(key) ?? 0)
 
-function put(target: ArmTarget, state: ArmState, moment: number, date?: string) {
-  const key = keyOf(target)
-  if (moment < (asked.get(key) ?? 0)) return
-  asked.set(key, moment)
+/** Answers to earlier questions prove nothing from now on. */
+export const doubtArm = (target: ArmTarget) => void overtaken.set(keyOf(target), armMoment())
+
+function put(key: string, arm: unknown, moment: number, date?: string, record?: ArmRecord) {
+  if (isOvertaken(key, moment)) return false
+  overtaken.set(key, moment)
   const last = states.get(key)
-  const same = last?.state === state
-  if (same && (!date || last.date === date)) return
-  states.set(key, { state, date })
+  const state = armOf(arm)
+  states.set(key, {
+    state, lost: arm === 'lost', moment, time: arm === 'lost' ? 0 : Date.now(),
+    date: date ?? (last?.state === state ? last.date : undefined), record: record ?? last?.record,
+  })
+  return true
 }
 
-/** Takes the server's code; without one the state is unknown, whatever it was before. */
-export function learnArm(target: ArmTarget, arm: unknown, moment: number, date?: string) {
+/** Takes the server's code; "lost" when it could not be read: then the state is unknown, whatever it was before. */
+export function learnArm(target: ArmTarget, arm: unknown, moment: number, date?: string, record?: ArmRecord) {
+  if (!put(keyOf(target), arm, moment, date, record) || arm === 'lost') return
   const state = armOf(arm)
-  put(target, state, moment, date)
-  const whole = target.idtype === '0'
-  if (whole && state === 'unknown') return
-  for (const twin of twinsOf(target)) put(twin, state, moment, whole ? undefined : date)
+  // What holds for all of them holds for each.
+  if (state !== 'unknown') for (const part of partsOf(target)) put(part, arm, moment)
+  // One that differs, and nobody knows any more how all of them are.
+  for (const whole of wholesOf(target).map(keyOf)) {
+    const known = states.get(whole)?.state ?? 'unknown'
+    if (known === state || isOvertaken(whole, moment)) continue
+    if (known === 'unknown') overtaken.set(whole, moment)
+    else put(whole, 'lost', moment)
+  }
 }
 
 /** A device as lists send it; some name its host. */
 export function learnDevice({ dev_id, dev_arm, operation_date, user_id }: { dev_id: string; dev_arm?: unknown; operation_date?: string; user_id?: string }, moment: number) {
-  listed.add(String(dev_id))
-  if (user_id) {
-    hosts.set(String(dev_id), String(user_id))
-    devices.set(String(user_id), (devices.get(String(user_id)) ?? new Set()).add(String(dev_id)))
-  }
+  hosts.set(String(dev_id), String(user_id || hosts.get(String(dev_id)) || ''))
   learnArm(deviceTarget(dev_id), dev_arm, moment, operation_date)
 }
 
-/** Nothing as long as nobody has told it. */
-export const knownArm = (target: ArmTarget): Known | undefined => states.get(keyOf(target))
+/** Learns the answer to a question that has just been sent. Nothing when a later one, or a command, has overtaken it. */
+export async function hearArm(target: ArmTarget, question: Promise<Answer<ArmRecord>>) {
+  const moment = armMoment()
+  const answer = await question
+  if (isOvertaken(keyOf(target), moment)) return undefined
+  if (typeof answer !== 'string') learnArm(target, answer.arm, moment, answer.deviceOperationLog?.operationDate, answer)
+  return answer
+}
 
-/** A command that is under way, to one target or to one of several. */
+/** Nothing as long as nobody has told it. Pages that tell how a host is now name it to `useArms`. */
+export const knownArm = (target: ArmTarget): Known | undefined => states.get(keyOf(target))
+export const isDone = (target: ArmTarget, on: boolean) => knownArm(target)?.state === stateAfter(on)
+
+/** What nobody could confirm for a while is unknown. The phone's clock may be set back. */
+export function forgetOld(targets: ArmTarget[]) {
+  for (const target of targets) {
+    const known = knownArm(target)
+    if (known && !known.lost && Math.abs(Date.now() - known.time) > 45_000) put(keyOf(target), 'lost', overtaken.get(keyOf(target))!)
+  }
+}
+
+/** From the user's word until its end is known, to one target or to one of several. */
 export interface Command {
   target: ArmTarget
   on: boolean
-  /** a newer command takes its place: it ends without a word, at the latest when its call is back */
-  leave(): unknown
+  percent: number
+  /** the moment of its sending */
+  sentAt?: number
+  /** the server has taken a newer one: it ends without a word */
+  leave(): void
 }
 const commands = shallowReactive(new Set<Command>())
+const sendings = new Map<Command, Promise<unknown>>()
 
-const covers = (wide: ArmTarget, narrow: ArmTarget) =>
-  [wide, ...twinsOf(wide)].some((target) => keyOf(target) === keyOf(narrow))
+const covers = (wide: ArmTarget, narrow: ArmTarget) => [narrow, ...wholesOf(narrow)].some((target) => keyOf(target) === keyOf(wide))
 
-/** What is being done to a target, by itself or with others. */
+/** What is being done to a target, by itself or with others: the newest counts. */
 export const commandTo = (target: ArmTarget) => [...commands].findLast((command) => covers(command.target, target))
-
-/** Answers that were asked for earlier prove nothing from now on. Ends once nothing older can reach the server after it. */
-export async function beginCommand(command: Command) {
-  const older = [...commands].filter(({ target }) => covers(command.target, target))
-  commands.add(command)
-  for (const target of [command.target, ...twinsOf(command.target)]) asked.set(keyOf(target), armMoment())
-  await Promise.all(older.map(({ leave }) => leave()))
-}
+export const beginCommand = (command: Command) => void commands.add(command)
 export const endCommand = (command: Command) => void commands.delete(command)
 
-export const isDone = (target: ArmTarget, on: boolean) => knownArm(target)?.state === stateAfter(on)
+/**
+ * Sends it once no other can reach the server after it. Only when it may have been taken do older ones end; refused,
+ * it leaves them to go on. Nothing when it has ended before it could go.
+ */
+export async function sendCommand(command: Command, send: () => Promise<Answer<Taken>>) {
+  const { target } = command
+  const before = [...sendings].flatMap(([other, sending]) => (covers(other.target, target) || covers(target, other.target) ? sending : []))
+  const sending = Promise.allSettled(before).then(() => {
+    if (!commands.has(command)) return undefined
+    command.sentAt = armMoment()
+    return send()
+  })
+  sendings.set(command, sending)
+  const answer = await sending.finally(() => sendings.delete(command))
+  if (answer === 'lost' || (typeof answer === 'object' && answer.taken)) {
+    const all = [...commands]
+    for (const older of all.slice(0, Math.max(0, all.indexOf(command)))) if (covers(target, older.target)) older.leave()
+  }
+  return answer
+}
 
-/** For show: a host that is known to have done it waits for nothing, though its run may have to ask yet. */
+/** For show: a host that was seen to have done it waits for nothing, though its run may have to ask yet. */
 export function awaited(target: ArmTarget) {
   const command = commandTo(target)
-  return command && !isDone(target, command.on) ? command : undefined
+  const isProved = command?.sentAt && (knownArm(target)?.moment ?? 0) > command.sentAt && isDone(target, command.on)
+  return isProved ? undefined : command
 }
 
 export function forgetArms() {
-  for (const memory of [states, asked, hosts, devices, listed, commands]) memory.clear()
+  for (const memory of [states, overtaken, hosts, commands]) memory.clear()
 }
 onChange('logout', forgetArms)

@@ -9,7 +9,7 @@ import { openPage, topPage } from '@/platform/pages/pages'
 import { reportEvent } from '@/platform/statistics'
 import { storage } from '@/platform/storage/storage'
 import { commandArm, followArm, readArm } from './armingCalls'
-import { beginCommand, endCommand, keyOf, type Command } from './armStates'
+import { beginCommand, endCommand, keyOf, sendCommand, type Command } from './armStates'
 import { singleRun } from './singleRun'
 
 const path = '/pages/index/defence'
@@ -40,9 +40,6 @@ function createRun(target: ArmTarget): Run {
     accId: account().accId, idtype: target.idtype, devid: target.id, armstatus: actOf(on), oprationTime: plainTime(), failMessage, count,
   })
   let command: Command | undefined
-  let mayGo: Promise<void> | undefined
-  /** the command, while its answer is out */
-  let out: ReturnType<typeof commandArm> | undefined
 
   function forget() {
     if (command) endCommand(command)
@@ -67,14 +64,12 @@ function createRun(target: ArmTarget): Run {
 
   const made = singleRun(target, {
     async command(on, code) {
-      await mayGo
-      out = commandArm(target, on, code)
-      const answer = await out
+      const answer = await sendCommand(command!, () => commandArm(target, on, code))
       if (typeof answer === 'object' && !answer.taken) reportArmFailure(report(on, `设置接口user_api_setArmStatus的时候接口直接返回失败${answer.msg}`, '0'))
       return answer
     },
     // Of an account without hosts the page itself tells.
-    read: (quiet) => readArm(target, { quiet, silent: target.idtype === '0' && !made.run.record }),
+    read: () => readArm(target, { silent: target.idtype === '0' && !made.run.record }),
     polled(on) {
       followArm(target, on)
       tellChange('arming')
@@ -84,14 +79,13 @@ function createRun(target: ArmTarget): Run {
       underWay.set(key, made)
       keepSent(target, on)
       command = {
-        target, on,
+        target, on, percent: 50,
         leave() {
           forget()
           made.leave()
-          return out
         },
       }
-      mayGo = beginCommand(command)
+      beginCommand(command)
     },
     ended(on) {
       forget()

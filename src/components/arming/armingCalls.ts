@@ -2,7 +2,7 @@ import { sha256_digest } from '@/common/server/envelope'
 import { callServer, postServer, Refusal, type CallOptions } from '@/common/server/server'
 import { account } from '@/common/server/session'
 import type { ArmRecord, ArmTarget } from '@/domain/arming'
-import { armMoment, learnArm } from './armStates'
+import { armMoment, hearArm, learnArm } from './armStates'
 
 /** "lost" when no answer came, "refused" when the server would not say; the user has been told of it. */
 export type Answer<Value> = Value | 'lost' | 'refused'
@@ -22,17 +22,20 @@ function params({ idtype, id }: ArmTarget) {
   return { idtype, id }
 }
 
-/** For runs, which judge the answer themselves. */
+/** The bare question: who sends it lets `hearArm` have the answer. */
 export const readArm = (target: ArmTarget, options: CallOptions = {}) =>
   answerOf(callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006', needsData: true, ...options }))
+
+/** Looks whether something has changed; without an answer what was known holds until it is too old. */
+export const lookAt = (target: ArmTarget) => hearArm(target, readArm(target, { quiet: true }))
 
 /** Asks for what `knownArm` then tells; without an answer the state is unknown. */
 export async function askArm(target: ArmTarget, options?: CallOptions) {
   const moment = armMoment()
-  const answer = await readArm(target, options)
-  const record = typeof answer === 'string' ? undefined : answer
-  learnArm(target, record?.arm, moment, record?.deviceOperationLog?.operationDate)
-  return record
+  const answer = await hearArm(target, readArm(target, options))
+  if (typeof answer !== 'string') return answer
+  learnArm(target, 'lost', moment)
+  return undefined
 }
 
 export interface Taken {

@@ -1,12 +1,13 @@
-import { computed, reactive } from 'vue'
-import { actOf, armOf, stateAfter, type ArmRecord, type ArmState, type ArmTarget } from '@/domain/arming'
+import { computed, reactive, shallowRef } from 'vue'
+import { actOf, type ArmRecord, type ArmState, type ArmTarget } from '@/domain/arming'
 import type { Answer, Taken } from './armingCalls'
-import { armMoment, knownArm, learnArm } from './armStates'
+import { armMoment, doubtArm, hearArm, isDone, knownArm, learnArm } from './armStates'
 
 /** What a run needs of the world around it. */
 interface Line {
-  command(on: boolean, code: string): Promise<Answer<Taken>>
-  read(quiet: boolean): Promise<Answer<ArmRecord>>
+  /** nothing when another command took its place before it could go */
+  command(on: boolean, code: string): Promise<Answer<Taken> | undefined>
+  read(): Promise<Answer<ArmRecord>>
   /** a poll goes out */
   polled(on: boolean): void
   /** the host did not do it in time */
@@ -17,97 +18,79 @@ interface Line {
   every(ms: number, action: () => void): () => void
 }
 
+type Act = 'arm' | 'disarm'
+/** What the user should know beside the state. */
+interface Outcome {
+  note?: string
+  /** what could not be done */
+  failed?: Act
+  /** the server did not take the last command */
+  refused?: boolean
+  /** the state that it speaks of */
+  state?: ArmState
+}
+
 export const pollEvery = 3000
 
-/**
- * One target, from the command to the state that proves it. The state on show is always one that the server
- * told; while none is known it is undefined, and after a loss half way it is unknown rather than the old one.
- */
+/** One target, from the command to the state that proves it. The state on show is always what `armStates` knows. */
 export function singleRun(target: ArmTarget, line: Line) {
+  const state = computed(() => knownArm(target)?.state)
+  const outcome = shallowRef<Outcome>({})
+  const told = computed((): Outcome => (run.doing || outcome.value.state === state.value ? outcome.value : {}))
   const run = reactive({
-    state: computed(() => knownArm(target)?.state),
-    record: undefined as ArmRecord | undefined,
+    state,
+    record: computed(() => knownArm(target)?.record),
     /** the last question brought no answer, so the state is anyone's guess */
-    lost: false,
+    lost: computed(() => !!knownArm(target)?.lost),
+    note: computed((): string => told.value.note ?? ''),
+    failed: computed((): Act | undefined => told.value.failed),
+    refused: computed((): boolean => !!told.value.refused),
     /** the server has nothing to tell of this target */
     none: false,
     /** what is being done, while it is */
-    doing: undefined as 'arm' | 'disarm' | undefined,
-    /** what could not be done */
-    failed: undefined as 'arm' | 'disarm' | undefined,
+    doing: undefined as Act | undefined,
     percent: 100,
-    /** what the user should know beside the state */
-    note: '',
-    /** the server did not take the last command */
-    refused: false,
   })
   let on = false
   let count = 0
-  /** What the last poll found; nothing when it brought no answer. */
-  let seen: ArmState | undefined
-  /** the moment of the newest answer or command */
-  let newest = 0
-  /** of the last question */
+  /** of the last poll */
   let asked = 0
-  /** the state that `failed` and `note` speak of */
-  let noted: ArmState | undefined
   let stop: (() => void) | undefined
   let commands = 0
 
-  function halt() {
+  function leave() {
     stop?.()
     stop = undefined
     count = 1
+    outcome.value = {}
+    Object.assign(run, { percent: 100, doing: undefined })
   }
-
-  function end(note = '', failed?: typeof run.failed, refused = false) {
-    const wasDoing = run.doing
-    halt()
-    noted = run.state
-    Object.assign(run, { failed, percent: 100, note, refused, doing: undefined })
-    if (wasDoing) line.ended(on)
+  function end(how: Outcome = {}) {
+    leave()
+    outcome.value = { ...how, state: state.value }
+    line.ended(on)
   }
-
   /** No one knows its state any more, unless the last answer still comes. */
-  function lose() {
-    learnArm(target, undefined, asked)
-    run.lost = true
-  }
   function loseRun() {
-    lose()
-    end(`没有收到结果，请刷新确认是否已${actOf(on)}`)
-  }
-
-  /** Nothing for an answer that was overtaken by a later one. */
-  async function ask(quiet = false) {
-    const moment = asked = armMoment()
-    const answer = await line.read(quiet)
-    if (moment < newest) return undefined
-    if (answer !== 'lost') newest = moment
-    if (typeof answer !== 'string') {
-      learnArm(target, answer.arm, moment, answer.deviceOperationLog?.operationDate)
-      run.record = answer
-      run.lost = false
-    }
-    run.none = answer === 'refused' && !run.record
-    return answer
+    learnArm(target, 'lost', asked)
+    end({ note: `没有收到结果，请刷新确认是否已${actOf(on)}` })
   }
 
   async function poll() {
-    seen = undefined
+    asked = armMoment()
     line.polled(on)
-    const answer = await ask()
-    if (!answer || answer === 'lost') return
-    if (answer === 'refused') return stop && loseRun()
-    seen = armOf(answer.arm)
-    // Late, it still is the truth.
-    if (seen === stateAfter(on)) end()
+    const answer = await hearArm(target, line.read())
+    if (!answer || answer === 'lost' || !run.doing) return
+    if (answer === 'refused') return loseRun()
+    if (isDone(target, on)) end()
   }
 
   function tick() {
     if (count > 4) {
-      if (!seen) return loseRun()
-      end(`${actOf(on)}失败,请重试`, on ? 'arm' : 'disarm')
+      const known = knownArm(target)
+      if (!known || known.lost || known.moment < asked) return loseRun()
+      if (isDone(target, on)) return end()
+      end({ note: `${actOf(on)}失败,请重试`, failed: on ? 'arm' : 'disarm' })
       return line.ranOut(on)
     }
     run.percent = 20 * Math.max(1, count)
@@ -115,61 +98,53 @@ export function singleRun(target: ArmTarget, line: Line) {
     void poll()
   }
 
-  function follow(note = '') {
+  function begin(wanted: boolean) {
+    on = wanted
+    outcome.value = {}
+    // What was asked before can't prove what is done now.
+    doubtArm(target)
+    Object.assign(run, { doing: on ? 'arm' : 'disarm', percent: 5 })
+    line.began(on)
+  }
+  function follow(note?: string) {
     run.percent = 20
-    run.note = note
+    outcome.value = { note }
     stop = line.every(pollEvery, tick)
   }
 
   return {
     run,
+    leave,
 
     /** What the server says now, asked for by the user or by the page. */
     async refresh() {
-      const answer = await ask()
-      if (!answer || run.doing) return
-      if (typeof answer === 'string') lose()
-      noted = run.state
-      Object.assign(run, { failed: undefined, refused: false, note: typeof answer === 'string' ? '没有读到状态，请刷新' : '' })
-    },
-
-    /** Another phone may have changed it: a quiet look, whose failure says nothing new. */
-    async look() {
-      const answer = await ask(true)
-      if (!answer || typeof answer === 'string' || run.doing) return
-      if (run.state !== noted) Object.assign(run, { failed: undefined, refused: false, note: '' })
+      const moment = armMoment()
+      const answer = await hearArm(target, line.read())
+      if (!answer) return
+      run.none = answer === 'refused' && !run.record
+      if (run.doing) return
+      if (typeof answer === 'string') learnArm(target, 'lost', moment)
+      outcome.value = typeof answer === 'string' ? { note: '没有读到状态，请刷新', state: state.value } : {}
     },
 
     /** `wanted` is what the user saw on the button, whatever the state has become since. */
     async command(wanted: boolean, code: string) {
       if (run.doing) return
-      on = wanted
-      // What was asked before can't prove what is done now.
-      newest = armMoment()
+      begin(wanted)
       const mine = ++commands
-      Object.assign(run, { doing: on ? 'arm' : 'disarm', failed: undefined, refused: false, percent: 5, note: '' })
-      line.began(on)
       const answer = await line.command(on, code)
-      if (!run.doing || mine !== commands) return
+      if (!answer || !run.doing || mine !== commands) return
       // Lost on the way, it may have arrived all the same: the state will tell.
       if (answer === 'lost') follow(`没有收到回应，正在确认是否已${actOf(on)}`)
       else if (answer === 'refused') end()
       else if (answer.taken) follow()
-      else end(`未${actOf(on)}：${answer.msg}`, undefined, true)
+      else end({ note: `未${actOf(on)}：${answer.msg}`, refused: true })
     },
 
     /** Goes on watching a command that was sent before the app ended. */
     resume(wanted: boolean) {
-      on = wanted
-      run.doing = on ? 'arm' : 'disarm'
-      line.began(on)
+      begin(wanted)
       follow()
-    },
-
-    /** A newer command has taken its place. */
-    leave() {
-      halt()
-      Object.assign(run, { percent: 100, note: '', doing: undefined })
     },
   }
 }

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Answer, Taken } from '@/components/arming/armingCalls'
-import { forgetArms, knownArm, learnArm, learnDevice } from '@/components/arming/armStates'
+import { armMoment, beginCommand, commandTo, doubtArm, endCommand, forgetArms, forgetOld, knownArm, learnArm, learnDevice, sendCommand } from '@/components/arming/armStates'
 import { singleRun } from '@/components/arming/singleRun'
 import { memoryStorage } from '@/common/kept/memoryStorage'
 import { updateAccount } from '@/common/server/session'
-import { accountTarget, deviceTarget, hostTarget } from '@/domain/arming'
-import { severalRun, type Entry, type Row } from './severalRun'
+import { accountTarget, deviceTarget, hostTarget, type ArmTarget } from '@/domain/arming'
+import { severalRun, type Entry } from './severalRun'
 
 vi.stubGlobal('localStorage', memoryStorage())
 beforeEach(() => {
@@ -106,30 +106,33 @@ test('an older answer never undoes a newer one', async () => {
 
 /** Hosts that are armed together, each with what it finds at its looks. */
 function several(answers: Record<string, Found[]>, refusals: Record<string, string> = {}) {
-  const rows = Object.keys(answers).map((dev_id): Row => ({ dev_id, dev_name: '', dev_platid: '' }))
-  for (const { dev_id } of rows) learnArm(deviceTarget(dev_id), 0, 0)
+  const hosts = Object.keys(answers).map((dev_id) => ({ dev_id, dev_name: '', dev_platid: '' }))
+  for (const { dev_id } of hosts) learnArm(deviceTarget(dev_id), 0, 0)
   const reads = Object.fromEntries(Object.entries(answers).map(([id, list]) => [id, reader(list)]))
   const log: [number, string][] = []
+  const notes: Record<string, string | undefined> = {}
   const start = Date.now()
   const note = (text: string) => log.push([(Date.now() - start) / 1000, text])
   const queue = severalRun({
-    command: async ({ row: { dev_id }, on }: Entry) => {
+    command: async ({ host: { dev_id }, on }: Entry) => {
       note(`${on ? 'arm' : 'disarm'} ${dev_id}`)
-      return refusals[dev_id] ? { taken: false, msg: refusals[dev_id] } : dev_id === 'silent' ? lost() : taken()
+      const refusal = refusals[`${on ? 'arm' : 'disarm'} ${dev_id}`]
+      return refusal ? { taken: false, msg: refusal } : dev_id === 'silent' ? lost() : taken()
     },
-    read: ({ row: { dev_id } }) => {
+    read: ({ host: { dev_id } }) => {
       note(dev_id)
       return reads[dev_id]()
     },
-    taken: () => {}, tell: () => {}, ended: () => {}, changed: () => {},
+    ended: ({ host: { dev_id } }, text) => void (notes[dev_id] = text),
+    taken: () => {}, tell: () => {}, over: () => {}, changed: () => {},
     every,
   })
-  return { queue, rows, reads, log, outcome: () => rows.map(({ dev_id, note, percent }) => [knownArm(deviceTarget(dev_id))?.state, note, percent]) }
+  return { queue, hosts, reads, log, outcome: () => hosts.map(({ dev_id }) => [knownArm(deviceTarget(dev_id))?.state, notes[dev_id]].filter(Boolean)) }
 }
 
 test('several hosts: one command after the other, then each until it has done it', async () => {
-  const { queue, rows, reads, log, outcome } = several({ quick: [1], offline: [0], silent: ['lost'], 'cut off': ['refused'], slow: [0, 0, 0, 0, 1] }, { offline: '设备离线' })
-  queue.start(rows, true, '123456')
+  const { queue, hosts, reads, log, outcome } = several({ quick: [1], offline: [0], silent: ['lost'], 'cut off': ['refused'], slow: [0, 0, 0, 0, 1] }, { 'arm offline': '设备离线' })
+  queue.start(hosts, true, '123456')
   await vi.advanceTimersByTimeAsync(120_000)
   expect(log.slice(0, 7)).toEqual([
     [3, 'arm quick'], [6, 'arm offline'], [9, 'arm silent'], [12, 'arm cut off'], [15, 'arm slow'],
@@ -137,44 +140,51 @@ test('several hosts: one command after the other, then each until it has done it
   ])
   expect(Object.values(reads).map((read) => read.mock.calls.length)).toEqual([1, 0, 5, 1, 5])
   expect(outcome()).toEqual([
-    ['armed', undefined, undefined], ['disarmed', '未布防：设备离线', undefined], ['unknown', '未能确认，请刷新', undefined], ['unknown', '未能确认，请刷新', undefined], ['armed', undefined, undefined],
+    ['armed'], ['disarmed', '未布防：设备离线'], ['unknown', '未能确认，请刷新'], ['unknown', '未能确认，请刷新'], ['armed'],
   ])
 })
 
 test('a wrong code ends the run at once, and one host is disarmed while the others are still being armed', async () => {
-  const wrong = several({ a: [0], b: [0], c: [0] }, { a: '回控码错误' })
-  wrong.queue.start(wrong.rows, true, '1')
+  const wrong = several({ a: [0], b: [0], c: [0] }, { 'arm a': '回控码错误' })
+  wrong.queue.start(wrong.hosts, true, '1')
   await vi.advanceTimersByTimeAsync(60_000)
   expect(wrong.log).toEqual([[3, 'arm a']])
   expect(wrong.outcome().map(([, note]) => note)).toEqual(['未布防：回控码错误', '未布防：指令未发出', '未布防：指令未发出'])
 
-  const { queue, rows, log, outcome } = several({ a: [1], b: [0], c: [1] })
-  queue.start(rows, true, '1')
+  const { queue, hosts, log, outcome } = several({ a: [1], b: [0], c: [1] })
+  queue.start(hosts, true, '1')
   await vi.advanceTimersByTimeAsync(7000)
-  void queue.takeOut(rows[1])
-  queue.start([rows[1]], false, '1')
+  queue.start([hosts[1]], false, '1')
   await vi.advanceTimersByTimeAsync(60_000)
   expect(log.map(([, text]) => text)).toEqual(['arm a', 'arm b', 'arm c', 'disarm b', 'a', 'c', 'b'])
-  expect(outcome()).toEqual([['armed', undefined, undefined], ['disarmed', undefined, undefined], ['armed', undefined, undefined]])
+  expect(outcome()).toEqual([['armed'], ['disarmed'], ['armed']])
 })
 
 test('a phone that was put away half way sends nothing hours later', async () => {
-  const { queue, rows, log, outcome } = several({ a: [1], b: [0] })
-  queue.start(rows, true, '1')
+  const { queue, hosts, log, outcome } = several({ a: [1], b: [0] })
+  queue.start(hosts, true, '1')
   await vi.advanceTimersByTimeAsync(4000)
   vi.setSystemTime(Date.now() + 8 * 3600_000)
   await vi.advanceTimersByTimeAsync(60_000)
   expect(log.map(([, text]) => text)).toEqual(['arm a', 'a'])
-  expect(outcome()).toEqual([['armed', undefined, undefined], ['disarmed', '未布防：指令未发出', undefined]])
+  expect(outcome()).toEqual([['armed'], ['disarmed', '未布防：指令未发出']])
 })
 
-test('of two answers the one that was asked for last counts, for the host and its only device alike', () => {
-  const [device, host] = [deviceTarget('1'), hostTarget('9')]
+test('of two answers the one that was asked for last counts, and a host is armed only when none of its devices is known to differ', () => {
+  const [device, other, host] = [deviceTarget('1'), deviceTarget('2'), hostTarget('9')]
   learnDevice({ dev_id: '1', user_id: '9', dev_arm: 1, operation_date: 'evening' }, 5)
-  learnArm(host, 0, 3)
-  expect([knownArm(device), knownArm(host)]).toEqual(Array(2).fill({ state: 'armed', date: 'evening' }))
+  learnArm(device, 0, 3)
+  expect(knownArm(device)).toMatchObject({ state: 'armed', date: 'evening' })
+  expect(knownArm(host)).toBeUndefined()
   learnArm(host, 0, 6)
-  expect(knownArm(device)).toEqual({ state: 'disarmed', date: undefined })
+  expect(knownArm(device)?.state).toBe('disarmed')
+  learnArm(device, 1, 7)
+  expect(knownArm(host)?.state).toBe('unknown')
+  learnArm(host, 1, 8)
+  learnDevice({ dev_id: '2', user_id: '9', dev_arm: 0 }, 10)
+  expect([host, device, other].map((target) => knownArm(target)?.state)).toEqual(['unknown', 'armed', 'disarmed'])
+  learnArm(host, 1, 9)
+  expect(knownArm(host)?.state).toBe('unknown')
 })
 
 test("the account's state is that of a customer's hosts, also where lists don't name them; staff see those of others", () => {
@@ -185,4 +195,69 @@ test("the account's state is that of a customer's hosts, also where lists don't 
     learnArm(accountTarget('1001'), 0, 2)
     expect(knownArm(deviceTarget('1'))?.state).toBe(state)
   }
+})
+
+test('a newer command takes the place of an older one only once it may have been taken; refused, it leaves that one to go on', async () => {
+  const order = (on: boolean) => ({ target: deviceTarget('1'), on, percent: 0, leave: vi.fn() })
+  const [older, refused, newer] = [order(false), order(true), order(true)]
+  beginCommand(older)
+  beginCommand(refused)
+  await sendCommand(refused, async () => ({ taken: false, msg: '回控码错误' }))
+  expect(older.leave).not.toHaveBeenCalled()
+  beginCommand(newer)
+  await sendCommand(newer, lost)
+  expect(older.leave).toHaveBeenCalledTimes(1)
+  expect(commandTo(deviceTarget('1'))).toBe(newer)
+
+  // Of hosts that are disarmed together the one that the user wrongly tried to arm goes on, too.
+  forgetArms()
+  const { queue, hosts, log } = several({ a: [0], b: [0] }, { 'arm b': '回控码错误' })
+  queue.start(hosts, false, '1')
+  queue.start([hosts[1]], true, '2')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(log.map(([, text]) => text)).toEqual(['disarm a', 'arm b', 'disarm b', 'a', 'b'])
+})
+
+test('what nobody has confirmed for a while is unknown, and so is the whole account once one of its hosts differs', () => {
+  const [device, all] = [deviceTarget('1'), accountTarget('1001')]
+  updateAccount({ accType: 1, accId: '1001' })
+  learnDevice({ dev_id: '1', dev_arm: 1 }, 1)
+  doubtArm(device)
+  for (const [ms, state] of [[40_000, 'armed'], [10_000, 'unknown']] as const) {
+    vi.advanceTimersByTime(ms)
+    forgetOld([device])
+    expect(knownArm(device)?.state).toBe(state)
+  }
+
+  learnArm(all, 1, armMoment())
+  learnArm(device, 0, armMoment())
+  expect(knownArm(all)?.state).toBe('unknown')
+})
+
+test('a command goes out only when none before it can reach the server later, and not at all once its user has gone', async () => {
+  const answers: ((answer: Answer<Taken>) => void)[] = []
+  const sent: string[] = []
+  const order = (name: string, target: ArmTarget) => {
+    const command = { target, on: true, percent: 0, leave: () => endCommand(command) }
+    beginCommand(command)
+    void sendCommand(command, () => {
+      sent.push(name)
+      return new Promise((resolve) => answers.push(resolve))
+    })
+  }
+  updateAccount({ accType: 1, accId: '1001' })
+  learnDevice({ dev_id: '1', dev_arm: 1 }, 1)
+  order('device', deviceTarget('1'))
+  order('account', accountTarget('1001'))
+  order('device again', deviceTarget('1'))
+  order('other', deviceTarget('2'))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toEqual(['device', 'other'])
+  answers[0]('lost')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toEqual(['device', 'other', 'account'])
+  forgetArms()
+  answers[2]('lost')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveLength(3)
 })

@@ -1,6 +1,7 @@
-import { actOf, armOf, deviceTarget, stateAfter, type ArmRecord, type ArmState } from '@/domain/arming'
+import { shallowReactive } from 'vue'
+import { actOf, armOf, deviceTarget, stateAfter, type ArmRecord } from '@/domain/arming'
 import type { Answer, Taken } from '@/components/arming/armingCalls'
-import { armMoment, knownArm, learnArm } from '@/components/arming/armStates'
+import { armMoment, beginCommand, commandTo, endCommand, hearArm, learnArm, sendCommand, type Command } from '@/components/arming/armStates'
 import { pollEvery } from '@/components/arming/singleRun'
 
 /** A device as the server lists it; what else it holds travels along. */
@@ -14,19 +15,15 @@ export interface Device {
   devChange?: boolean
 }
 
-export interface Row extends Device {
-  /** of the ring, while the device is being armed or disarmed */
-  percent?: number
-  /** why its state is not what was asked for */
-  note?: string
-  /** the state that the note speaks of */
-  noted?: ArmState
+/** Hosts that were armed or disarmed with one code. */
+export interface Together {
+  on: boolean
+  hosts: Device[]
 }
 
-/** A device on its way to another state. */
-export interface Entry {
-  row: Row
-  on: boolean
+/** A host on its way to another state, with others. */
+export interface Entry extends Command {
+  host: Device
   code: string
   /** its command has gone out */
   sent: boolean
@@ -34,7 +31,7 @@ export interface Entry {
   asked: number
   /** what became of its command, if that wasn't taken */
   reason?: string
-  run: symbol
+  run: Together
 }
 
 interface Lines {
@@ -43,8 +40,10 @@ interface Lines {
   /** the server has taken the command */
   taken(entry: Entry): void
   tell(text: string): void
-  /** the device needs nothing more; `reached` is undefined when its command was never taken */
-  ended(entry: Entry, reached?: boolean): void
+  /** the host needs nothing more; `note` says why it may not have done it, `reached` is undefined when its command was never taken */
+  ended(entry: Entry, note?: string, reached?: boolean): void
+  /** none of its hosts is under way any more */
+  over(run: Together): void
   /** somebody joined, was sent a command, or ended */
   changed(entries: Entry[]): void
   every(ms: number, action: () => void): () => void
@@ -60,39 +59,41 @@ const isWrongCode = (text: string) => /(回控|控制|验证|密)码/.test(text)
 
 /**
  * One queue and one clock for all hosts that are armed or disarmed together: at each tick one call, which may hold
- * the next tick back. First every device gets its command, then each is asked until it has done it.
+ * the next tick back. First every host gets its command, then each is asked until it has done it.
  */
 export function severalRun(lines: Lines) {
   let entries: Entry[] = []
   let stop: (() => void) | undefined
-  let out: { entry: Entry; call: Promise<unknown> } | undefined
+  let isOut = false
   /** between the last command and the first question one tick passes */
   let rested = false
   let ticked = 0
 
-  function remove(gone: Entry[]) {
-    for (const { row } of gone) row.percent = undefined
-    entries = entries.filter((entry) => !gone.includes(entry))
-    if (!entries.length) {
-      stop?.()
-      stop = undefined
-    }
+  function drop() {
+    stop?.()
+    stop = undefined
+    entries = []
+  }
+
+  function remove(entry: Entry) {
+    endCommand(entry)
+    entries = entries.filter((other) => other !== entry)
+    if (!entries.length) drop()
     lines.changed(entries)
+    if (!entries.some(({ run }) => run === entry.run)) lines.over(entry.run)
   }
 
   function end(entry: Entry, note?: string, reached?: boolean) {
-    remove([entry])
-    Object.assign(entry.row, { note, noted: knownArm(deviceTarget(entry.row.dev_id))?.state })
-    lines.ended(entry, reached)
+    lines.ended(entry, note, reached)
+    remove(entry)
   }
-
   const endUnsent = (entry: Entry) => end(entry, `未${actOf(entry.on)}：指令未发出`)
 
   async function command(entry: Entry) {
     entry.sent = true
     lines.changed(entries)
-    const answer = await lines.command(entry)
-    if (!entries.includes(entry)) return
+    const answer = await sendCommand(entry, () => lines.command(entry))
+    if (!answer || !entries.includes(entry)) return
     // Lost on the way, it may have arrived all the same: the state will tell.
     if (typeof answer === 'string') entry.reason = '没有收到回应'
     else if (answer.taken) lines.taken(entry)
@@ -105,19 +106,17 @@ export function severalRun(lines: Lines) {
   }
 
   async function look(entry: Entry) {
-    const { row, on } = entry
-    const target = deviceTarget(row.dev_id)
-    row.percent = 70
+    const { target, on } = entry
+    entry.percent = 70
     const moment = armMoment()
-    const answer = await lines.read(entry)
-    if (typeof answer !== 'string') learnArm(target, answer.arm, moment, answer.deviceOperationLog?.operationDate)
-    if (!entries.includes(entry)) return
+    const answer = await hearArm(target, lines.read(entry))
+    if (!answer || !entries.includes(entry)) return
     entry.asked++
     const state = typeof answer === 'string' ? 'unknown' : armOf(answer.arm)
     if (state === stateAfter(on)) return end(entry, undefined, true)
     if (entry.asked < mostReads && answer !== 'refused') return
     if (state === 'unknown') {
-      learnArm(target, undefined, moment)
+      learnArm(target, 'lost', moment)
       return end(entry, '未能确认，请刷新', false)
     }
     lines.tell(`${actOf(on)}失败`)
@@ -128,38 +127,39 @@ export function severalRun(lines: Lines) {
     const slept = Date.now() - ticked > longestSleep
     ticked = Date.now()
     if (slept) entries.filter(({ sent }) => !sent).forEach(endUnsent)
-    if (out) return
-    const next = entries.find(({ sent }) => !sent)
+    if (isOut) return
+    // While a newer command is on its way to a host, the older one waits for what becomes of that.
+    const next = entries.find((entry) => !entry.sent && commandTo(entry.target) === entry)
     const rests = !next && !rested
     rested = !next
-    if (rests) return
-    const entry = next ?? entries[0]
-    if (!entry) return
-    out = { entry, call: next ? command(entry) : look(entry) }
-    await out.call.finally(() => (out = undefined))
+    const entry = next ?? entries.find(({ sent }) => sent)
+    if (rests || !entry) return
+    isOut = true
+    await (next ? command(entry) : look(entry)).finally(() => (isOut = false))
   }
 
   return {
-    start(rows: Row[], on: boolean, code: string) {
-      const run = Symbol()
-      for (const row of rows) Object.assign(row, { percent: 30, note: undefined })
-      entries = [...entries, ...rows.map((row) => ({ row, on, code, sent: false, asked: 0, run }))]
+    start(hosts: Device[], on: boolean, code: string) {
+      const run = shallowReactive<Together>({ on, hosts })
+      const added = hosts.map((host) => {
+        const entry: Entry = shallowReactive({
+          target: deviceTarget(host.dev_id), on, percent: 30, host, code, sent: false, asked: 0, run,
+          leave() {
+            run.hosts = run.hosts.filter((other) => other !== host)
+            remove(entry)
+          },
+        })
+        beginCommand(entry)
+        return entry
+      })
+      entries = [...entries, ...added]
       lines.changed(entries)
       if (!stop) ticked = Date.now()
       stop ??= lines.every(pollEvery, tick)
-    },
-
-    /** Ends at the latest when the call that is out for this device is back. */
-    takeOut(row: Row) {
-      remove(entries.filter((entry) => entry.row === row))
-      return out?.entry.row === row ? out.call : undefined
+      return run
     },
 
     /** Nothing more is sent, nor told. */
-    drop() {
-      stop?.()
-      stop = undefined
-      entries = []
-    },
+    drop,
   }
 }

@@ -3,107 +3,97 @@ import { onChange, tellChange } from '@/common/changes'
 import { plainTime } from '@/common/format/dates'
 import { account } from '@/common/server/session'
 import { commandArm, followArm, readArm } from '@/components/arming/armingCalls'
-import { beginCommand, endCommand, isDone, type Command } from '@/components/arming/armStates'
+import { awaited, isDone, knownArm } from '@/components/arming/armStates'
 import { keepUnfinished } from '@/components/arming/unfinished'
-import { actOf, deviceTarget } from '@/domain/arming'
+import { actOf, armWords, deviceTarget, type ArmState } from '@/domain/arming'
 import { reportArmed, reportArmFailure } from '@/platform/armReport'
 import { askUser } from '@/platform/overlays/ask'
 import { toast } from '@/platform/overlays/dialogs'
 import { openPage, topPage } from '@/platform/pages/pages'
-import { severalRun, type Row } from './severalRun'
+import { readStates } from './devices'
+import { severalRun, type Device, type Together } from './severalRun'
 
 const path = '/pages/index/multipleDefense'
 const isWatched = () => topPage.value?.path === path
 
-/** Hosts that were armed or disarmed with one code. */
-interface Together {
-  on: boolean
-  rows: Row[]
-}
-/** the last of them */
+/** the last hosts that were armed or disarmed with one code */
 export const last = shallowRef<Together>()
 
-interface Underway extends Command {
-  run: Together
-  row: Row
-  /** what older commands to the same host keep it waiting for */
-  mayGo: Promise<void>
-}
-const underWay = new Map<Row, Underway>()
+export const stateOf = ({ dev_id }: Device) => knownArm(deviceTarget(dev_id))?.state ?? 'unknown'
 
-/** A host that is being armed or disarmed shows it on every page. */
-export const rowUnderWay = (dev_id: string) => [...underWay.keys()].find((row) => row.dev_id === dev_id)
-
-function forget(row: Row) {
-  const command = underWay.get(row)
-  if (!command) return
-  endCommand(command)
-  underWay.delete(row)
-  if (![...underWay.values()].some(({ run }) => run === command.run)) void tellEnd(command.run)
+/** Why hosts weren't as they were asked to be, with the state that they were in. */
+const notes = shallowReactive(new Map<string, { text: string; on: boolean; state: ArmState }>())
+/** Nothing once it has changed since. */
+export function noteOf(host: Device) {
+  const note = notes.get(host.dev_id)
+  if (!note || stateOf(host) === note.state) return note?.text
+  return note.state === 'unknown' && !isDone(deviceTarget(host.dev_id), note.on) ? `未${actOf(note.on)}` : undefined
 }
 
-/** It goes on whatever page is opened or left, and is told there. */
-async function tellEnd({ on, rows }: Together) {
-  if (!rows.length) return
-  const failed = rows.filter(({ note }) => note)
-  if (!failed.length) navigator.vibrate?.(40)
+/** It goes on whatever page is opened or left, and is told there: as the hosts are now, whatever became of them since. */
+async function tellEnd(run: Together) {
+  if (!run.hosts.length) return
+  const { accId } = account()
+  if (!isWatched()) await readStates(run.hosts, { quiet: true }).catch(() => {})
+  if (account().accId !== accId) return
+  const { on, hosts } = run
+  const doing = ({ dev_id }: Device) => awaited(deviceTarget(dev_id))
+  const missed = hosts.filter((host) => !isDone(deviceTarget(host.dev_id), on) || doing(host))
+  if (!missed.length) navigator.vibrate?.(40)
   if (isWatched()) return
-  if (!failed.length) return toast(`${rows.length > 1 ? `${rows.length}台设备已全部` : `${rows[0].dev_name}已`}${actOf(on)}`)
-  const reasons = failed.map(({ dev_name, note }) => `${dev_name}：${note}`).join('\n')
-  const looks = await askUser({ title: `${failed.length}台设备未能${actOf(on)}`, text: reasons, ok: '查看', cancel: '知道了' })
-  if (looks) openPage(path, { devChoose: JSON.stringify(rows), toType: '1', id: failed[0].dev_id })
+  if (!missed.length) return toast(`${hosts.length > 1 ? `${hosts.length}台设备已全部` : `${hosts[0].dev_name}已`}${actOf(on)}`)
+  const now = (host: Device) => {
+    const command = doing(host)
+    const state = stateOf(host)
+    return command ? `正在${actOf(command.on)}` : state === 'unknown' ? '状态未确认' : `目前${armWords[state]}`
+  }
+  if (!missed.some(noteOf)) {
+    const done = hosts.length - missed.length
+    return toast([done && `${done}台设备已${actOf(on)}`, ...missed.map((host) => `${host.dev_name}${now(host)}`)].filter(Boolean).join('，'))
+  }
+  const reasons = missed.map((host) => `${host.dev_name}：${noteOf(host) ?? now(host)}`).join('\n')
+  const looks = await askUser({ title: `${missed.length}台设备未能${actOf(on)}`, text: reasons, ok: '查看', cancel: '知道了' })
+  if (looks) openPage(path, { devChoose: JSON.stringify(hosts), toType: '1', id: missed[0].dev_id })
 }
 
+let left = 0
 /** The one queue of the whole app. */
 const queue = severalRun({
-  async command({ row, on, code }) {
-    await underWay.get(row)?.mayGo
-    return commandArm(deviceTarget(row.dev_id), on, code)
-  },
-  read: ({ row }) => readArm(deviceTarget(row.dev_id)),
-  taken: ({ row, on }) => followArm(deviceTarget(row.dev_id), on),
+  command: ({ target, on, code }) => commandArm(target, on, code),
+  read: ({ target }) => readArm(target),
+  taken: ({ target, on }) => followArm(target, on),
   tell: (text) => isWatched() && toast(text, { ms: 1000 }),
-  ended({ row, on, asked }, reached) {
-    forget(row)
+  ended({ host, target, on, asked }, text, reached) {
+    if (text) notes.set(host.dev_id, { text, on, state: stateOf(host) })
     tellChange('arming')
     // Only hosts that are armed in the end go into the phone's record.
-    if (reached === undefined || !isDone(deviceTarget(row.dev_id), true)) return
+    if (reached === undefined || !isDone(target, true)) return
     const report = { accId: account().accId, armstatus: actOf(on), oprationTime: plainTime() }
     if (reached) reportArmed({ ...report, count: `循环的次数${asked + 1}` })
-    else reportArmFailure({ ...report, idtype: '2', devid: row.dev_id, failMessage: '循环5次结束返回的状态比对失败', count: 6 })
+    else reportArmFailure({ ...report, idtype: '2', devid: host.dev_id, failMessage: '循环5次结束返回的状态比对失败', count: 6 })
   },
-  changed: (entries) => keepUnfinished(entries.map(({ row: { dev_id, dev_name, dev_platid }, on, sent }) => ({ dev_id, dev_name, dev_platid, on, sent }))),
+  over: (run) => void tellEnd(run),
+  changed(entries) {
+    left = entries.length
+    keepUnfinished(entries.map(({ host: { dev_id, dev_name, dev_platid }, on, sent }) => ({ dev_id, dev_name, dev_platid, on, sent })))
+  },
   every(ms, action) {
     const timer = setInterval(action, ms)
     return () => clearInterval(timer)
   },
 })
 
-export function armTogether(rows: Row[], on: boolean, code: string) {
+export function armTogether(hosts: Device[], on: boolean, code: string) {
   // What an earlier run ended with is over.
-  if (!underWay.size) for (const row of last.value?.rows ?? []) row.note = undefined
-  const run = shallowReactive<Together>({ on, rows })
-  for (const row of rows) {
-    const command: Underway = {
-      target: deviceTarget(row.dev_id), on, run, row, mayGo: Promise.resolve(),
-      leave() {
-        const isOut = queue.takeOut(row)
-        run.rows = run.rows.filter((other) => other !== row)
-        forget(row)
-        return isOut
-      },
-    }
-    // First, as the row may be in an older run, which it leaves now.
-    const mayGo = beginCommand(command)
-    underWay.set(row, Object.assign(command, { mayGo }))
-  }
-  last.value = run
-  queue.start(rows, on, code)
+  if (!left) notes.clear()
+  for (const { dev_id } of hosts) notes.delete(dev_id)
+  last.value = queue.start(hosts, on, code)
 }
 
 // Nothing is sent in the name of whoever logs in next.
 onChange('logout', () => {
   queue.drop()
-  underWay.clear()
+  notes.clear()
+  left = 0
   last.value = undefined
 })
