@@ -23,10 +23,10 @@ export const stateOf = ({ dev_id }: Device) => knownArm(deviceTarget(dev_id))?.s
 
 /** Why hosts weren't as they were asked to be, with the state that they were in. */
 const notes = shallowReactive(new Map<string, { text: string; on: boolean; state: ArmState }>())
-/** Nothing once it has changed since. */
+/** Nothing once it is known to have changed since. */
 export function noteOf(host: Device) {
   const note = notes.get(host.dev_id)
-  if (!note || stateOf(host) === note.state) return note?.text
+  if (!note || [note.state, 'unknown'].includes(stateOf(host))) return note?.text
   return note.state === 'unknown' && !isDone(deviceTarget(host.dev_id), note.on) ? `未${actOf(note.on)}` : undefined
 }
 
@@ -48,8 +48,11 @@ async function tellEnd(run: Together) {
     return command ? `正在${actOf(command.on)}` : state === 'unknown' ? '状态未确认' : `目前${armWords[state]}`
   }
   if (!missed.some(noteOf)) {
-    const done = hosts.length - missed.length
-    return toast([done && `${done}台设备已${actOf(on)}`, ...missed.map((host) => `${host.dev_name}${now(host)}`)].filter(Boolean).join('，'))
+    const names = new Map<string, string[]>()
+    const tell = (text: string, { dev_name }: Device) => names.set(text, [...(names.get(text) ?? []), dev_name])
+    for (const host of hosts) if (!missed.includes(host)) tell(`已${actOf(on)}`, host)
+    for (const host of missed) tell(now(host), host)
+    return toast([...names].map(([text, { length, 0: name }]) => `${length > 1 ? `${length}台设备` : name}${text}`).join('，'))
   }
   const reasons = missed.map((host) => `${host.dev_name}：${noteOf(host) ?? now(host)}`).join('\n')
   const looks = await askUser({ title: `${missed.length}台设备未能${actOf(on)}`, text: reasons, ok: '查看', cancel: '知道了' })
