@@ -135,6 +135,14 @@ test('the dispatcher reminds a worker, with the kind of the row, also after a re
   expect(formtype).toBe('0')
   expect(backend.state.orders.find(({ id }) => id === formid)?.kind.name).toBe('业务单')
 
+  // Accepted meanwhile.
+  const reminders = top.getByRole('button', { name: '催单' })
+  const count = await reminders.count()
+  backend.state.orders.find(({ id }) => id === formid)!.record.bus_isusing = 1
+  await reminders.first().click()
+  await expect(page.getByText('工单已被接单')).toBeVisible()
+  await expect(reminders).toHaveCount(count - 1)
+
   await top.getByRole('tab', { name: '已完成' }).click()
   await expect(top.getByText('业务单').first()).toBeVisible()
   await expect(top.getByRole('button', { name: '催单' })).toHaveCount(0)
