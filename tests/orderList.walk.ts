@@ -109,6 +109,53 @@ test('an accepted order leaves the list beneath', async ({ app, backend, page })
   await expect(rows).toHaveCount(count - 1)
 })
 
+test('a row follows its order: when an answer got lost, and when its page has read something newer', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start({ stored })
+  await app.logIn('patrol')
+  await open(page, backend, 'repairform/repairform')
+  const { top } = app
+  const rows = top.getByRole('article')
+  await top.getByRole('tab', { name: '处理中' }).click()
+  const row = rows.filter({ hasText: '未签到' }).first()
+  const time = (await row.locator('time').textContent())!
+  await row.getByRole('button', { name: '签到' }).click()
+  const card = page.getByRole('dialog', { name: '签到' })
+  await expect(card.getByText(/您所处的位置离主机/)).toBeVisible()
+  backend.force('form_api_signInForm', { lost: true })
+  await card.getByRole('button', { name: '签到' }).click()
+  await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
+  await card.getByRole('button', { name: '取消' }).click()
+  await page.clock.runFor(1000)
+  const signed = rows.filter({ hasText: time })
+  await expect(signed).toContainText('重新签到')
+
+  await signed.click()
+  const { record } = backend.state.orders.find((order) => order.record.repairs_createtime === time)!
+  await expect(top.getByRole('button', { name: '暂存' })).toBeVisible()
+  await app.back()
+  record.repairs_formStat = 2
+  await signed.click()
+  await expect(top.getByRole('heading', { name: '处理详情' })).toBeVisible()
+  await app.back()
+  await expect(top.getByRole('tab', { name: '处理中' })).toBeVisible()
+  await expect(signed).toHaveCount(0)
+
+  // The server is slow: the order is accepted after its page has given up, and was left.
+  await top.getByRole('tab', { name: '待我处理' }).click()
+  const waiting = rows.first()
+  const sent = (await waiting.locator('time').textContent())!
+  await waiting.click()
+  backend.force('form_api_RecieveForm', { drop: true })
+  await top.getByRole('button', { name: '接单', exact: true }).click()
+  await expect(page.getByText('网络不给力，请稍后')).toBeVisible()
+  await app.back()
+  await expect(rows.filter({ hasText: sent })).toHaveCount(1)
+  backend.state.orders.find((order) => order.record.repairs_createtime === sent)!.record.repairs_isusing = 1
+  await page.clock.runFor(5000)
+  await expect(rows.filter({ hasText: sent })).toHaveCount(0)
+})
+
 test('the dispatcher reminds a worker, with the kind of the row, also after a reset', async ({ app, backend, page }) => {
   await app.start()
   await app.logIn('dispatcher')

@@ -7,6 +7,8 @@ export type DocumentKind = 'opening' | 'resumption' | 'maintenance' | 'addition'
 export interface Changes {
   /** "reload": the order has left its place, begin at the top; "refresh": read the same rows again; `tab`: of a list, where the order now is */
   orders: { formtype: string; how: 'reload' | 'refresh'; tab?: number }
+  /** a work order as the server has just told it */
+  order: { formtype: string; record: Record<string, any> }
   shortcuts: undefined
   /** a push message has come in */
   messages: undefined

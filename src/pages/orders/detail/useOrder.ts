@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { loadDictionary, type OrderLists } from '../orderDictionary'
+import { onChange, tellChange } from '@/common/changes'
 import { useDraft } from '@/components/useDraft'
 import { callServer, postServer, Refusal } from '@/common/server/server'
 import { account } from '@/common/server/session'
@@ -54,6 +55,7 @@ export function useOrder(description: OrderDescription, formId: string) {
       if (!isNewest()) return
       order.value = record
       mode.value = pageMode(mode.value, record, kind, account().accId)
+      tellChange('order', { formtype: kind.formtype, record })
       void lookUpHandler(record[kind.handlerField])
       if (once && form.value && mode.value === before) return
       const { groups, known } = description.acceptance ? await loadAcceptance(record.store_no, record[`${kind.prefix}showid`]) : { groups: [], known: true }
@@ -70,6 +72,11 @@ export function useOrder(description: OrderDescription, formId: string) {
 
   /** After a refusal: a colleague, or a call of this phone whose answer was lost, may have moved the order on. */
   const recheck = () => load({ once: true })
+  // Accepted after all, or gone to somebody else.
+  onChange('order', ({ formtype, record }) => {
+    const isThis = mode.value === 1 && formtype === kind.formtype && String(record[`${kind.prefix}id`]) === String(formId)
+    if (isThis && pageMode(1, record, kind, account().accId) !== 1) return recheck()
+  })
 
   async function readOrder(silent: boolean) {
     const ready = showWaiting('加载中')

@@ -12,6 +12,7 @@ import { openCard, toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import { checkRecord } from './acceptanceCheck'
 import { hostPlace, readForm, type HandlingForm, type OrderDescription } from '../orderDescription'
+import { lookOn } from '../lookOn'
 import { shows } from '../orderOutcome'
 import { useOrderSending } from '../useOrderSending'
 import TransferCard from './TransferCard.vue'
@@ -58,6 +59,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
       // Without an answer the order itself tells whether it was accepted.
       guard.release()
       tell('reload')
+      if (!answered) lookOn(kind, formId)
       void load().then(() => !answered && mode.value === 2 && toast('工单已接单'))
     }
   })
