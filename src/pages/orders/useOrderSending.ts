@@ -5,6 +5,7 @@ import { account } from '@/common/server/session'
 import type { OrderKind } from '@/domain/orderKinds'
 import { toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
+import { lookOn } from './lookOn'
 import type { OrderRecord } from './orderDescription'
 import { unanswered } from './orderDrafts'
 import { outcomeOf, shows, type SentToOrder, type Texts } from './orderOutcome'
@@ -56,7 +57,11 @@ export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done
     /** `order` as it was when the user decided */
     send: (key: ServerKey, params: object, sent: Omit<SentToOrder, 'step'>, order: OrderRecord, busy?: string) =>
       sending.send({ ...sent, step: stepOf(order) }, async () => {
-        await callServer(key, { ...params }, { busy, toastMs: 1000 })
+        await callServer(key, { ...params }, { busy, toastMs: 1000 }).catch((error) => {
+          // Whoever leaves now sees in the list what became of it.
+          if (error instanceof Refusal && error.failure) lookOn(kind, formId)
+          throw error
+        })
         return { ours: true }
       }),
 
