@@ -1,6 +1,6 @@
 import type { SignInRecord } from '@/components/orders/askSignIn'
 import { tellChange } from '@/common/changes'
-import { callServer, Refusal, type CallOptions } from '@/common/server/server'
+import { callServer, Refusal } from '@/common/server/server'
 import type { OrderKind } from '@/domain/orderKinds'
 import { isNormalDistance } from '@/domain/signInDistance'
 import { toast } from '@/platform/overlays/dialogs'
@@ -20,11 +20,11 @@ interface Order {
 }
 
 /** Tells the server where the worker stands, and every list of such orders that it now knows. */
-export async function sendSignIn(record: SignInRecord, { kind, formId, turnUp = '1' }: Order, options?: CallOptions) {
+export async function sendSignIn(record: SignInRecord, { kind, formId, turnUp = '1' }: Order) {
   try {
     await callServer('signInFormApi', {
       formId, formType: kind.formtype, turnUp, turnUpState: stateOf(record), gpsX: record.gpsx, gpsY: record.gpsy, gpsAddress: record.address,
-    }, { busy: '签到中', ...options })
+    }, { busy: '签到中' })
   } catch (error) {
     if (error instanceof Refusal && error.failure) lookOn(kind, formId)
     throw error
