@@ -179,11 +179,14 @@ export function useOrder(description: OrderDescription, formId: string) {
     seen = (changes.get(name) ?? 0) + 1
     changes.set(name, seen)
   }
-  page.onShow(() => {
+  function followChange() {
     if (seen === changes.get(name)) return
     seen = changes.get(name)
     return load()
-  })
+  }
+  page.onShow(followChange)
+  // The page that sent it may have been left while its photos were under way, and the order opened anew.
+  onChange('orders', () => (draft.restored.value ? followChange() : undefined))
 
   return { lists, order, mode, form, unsent, handler, opened, failed, edited, draft, load, recheck, renew, locate, showAccepted, giveUpEntries, noteSignIn, noteCheck, hasEntries, noteChange, mayStoreCheck }
 }
