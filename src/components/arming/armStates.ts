@@ -68,13 +68,13 @@ function put(key: string, arm: unknown, moment: number, date?: string, record?: 
 export function learnArm(target: ArmTarget, arm: unknown, moment: number, date?: string, record?: ArmRecord) {
   if (!put(keyOf(target), arm, moment, date, record) || arm === 'lost') return
   const state = armOf(arm)
-  // What holds for all of them holds for each.
-  if (state !== 'unknown') for (const part of partsOf(target)) put(part, arm, moment)
+  // What holds for all of them holds for each; but a host's entry in a list doesn't prove that every device of it is armed.
+  if (state === 'disarmed' || (state === 'armed' && record)) for (const part of partsOf(target)) put(part, arm, moment)
   // One that differs, and nobody knows any more how all of them are.
   for (const whole of wholesOf(target).map(keyOf)) {
     const known = states.get(whole)?.state ?? 'unknown'
-    if (known === state || isOvertaken(whole, moment)) continue
-    if (known === 'unknown') overtaken.set(whole, moment)
+    if (isOvertaken(whole, moment)) continue
+    if (known === state || known === 'unknown') overtaken.set(whole, moment)
     else put(whole, 'lost', moment)
   }
 }

@@ -185,6 +185,15 @@ test('of two answers the one that was asked for last counts, and a host is armed
   expect([host, device, other].map((target) => knownArm(target)?.state)).toEqual(['unknown', 'armed', 'disarmed'])
   learnArm(host, 1, 9)
   expect(knownArm(host)?.state).toBe('unknown')
+  // Its entry in a list may speak of one device; asked for, the server speaks of all.
+  learnArm(host, 1, 11)
+  expect(knownArm(other)?.state).toBe('disarmed')
+  learnArm(host, 1, 12, undefined, { arm: 1 })
+  expect(knownArm(other)?.state).toBe('armed')
+  learnArm(host, 0, 13)
+  learnArm(other, 0, 15)
+  learnArm(host, 1, 14)
+  expect(knownArm(host)?.state).toBe('disarmed')
 })
 
 test("the account's state is that of a customer's hosts, also where lists don't name them; staff see those of others", () => {
