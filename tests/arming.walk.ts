@@ -344,4 +344,7 @@ test('what another phone has done shows without a touch, and a state that can\'t
   await expect(app.top.getByRole('listitem')).toContainText('未知')
   await app.top.getByRole('button', { name: '刷新' }).click()
   await expect(app.top.getByRole('listitem')).toContainText('已布防')
+  // A reminder says it, though nobody can ask.
+  backend.push('customer', { msgType: '9', username: '门店', alarmdescribe: '尚未布防', formId: shop })
+  await expect(app.top.getByRole('listitem')).toContainText('已撤防')
 })

@@ -3,7 +3,9 @@ import { tellChange } from '@/common/changes'
 import { loadNotices } from '@/common/kept/notices'
 import { readAccount } from '@/common/server/session'
 import { ringMode } from '@/common/settings/ringMode'
+import { armMoment, learnArm } from '@/components/arming/armStates'
 import { askPrivacyConsent } from '@/components/consent/askPrivacyConsent'
+import { deviceTarget } from '@/domain/arming'
 import { keepMessage } from '@/domain/keepMessage'
 import { isAlarm, orderKindOfMessage, soundOf, type PushMessage } from '@/domain/noticeKinds'
 import { showBannersIf, tellUrgent } from '@/platform/overlays/banner'
@@ -23,6 +25,8 @@ function takeMessage(message: PushMessage) {
   keepMessage(message)
   const kind = orderKindOfMessage(message)
   if (kind) tellChange('orders', { formtype: kind.formtype, how: 'refresh' })
+  // Whoever reads that a host isn't armed must not see it armed below, even if nobody can ask now.
+  if (Number(message.msgType) === 9 && message.formId) learnArm(deviceTarget(String(message.formId)), 0, armMoment())
   tellChange('messages')
 }
 
