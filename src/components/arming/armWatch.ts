@@ -7,8 +7,6 @@ import { armMoment, forgetOld, keyOf, knownArm } from './armStates'
 
 const tick = 3000
 const fresh = 15_000
-/** Staff may have chosen hundreds: so many are asked for in one tick, those that wait longest first. */
-const most = 10
 
 /** For a page that tells how hosts are now: as long as it is in front they are looked at again and again. */
 export function useArms(targets: () => ArmTarget[], look: (target: ArmTarget) => unknown = lookAt) {
@@ -22,7 +20,7 @@ export function useArms(targets: () => ArmTarget[], look: (target: ArmTarget) =>
     forgetOld(targets())
     const now = Date.now()
     const isDue = (target: ArmTarget) => Math.abs(now - lastOf(target)) >= fresh || (knownArm(target)?.moment ?? 0) < since
-    for (const target of targets().filter(isDue).sort((a, b) => lastOf(a) - lastOf(b)).slice(0, most)) {
+    for (const target of targets().filter(isDue)) {
       asked.set(keyOf(target), now)
       look(target)
     }
