@@ -118,11 +118,14 @@ export interface Command {
 }
 const commands = shallowReactive(new Set<Command>())
 const sendings = new Map<Command, Promise<unknown>>()
+/** When a target was last sent a command that may have been taken: what was sent to all hosts before holds for it no more. */
+const takenAt = new Map<string, number>()
 
 const covers = (wide: ArmTarget, narrow: ArmTarget) => [narrow, ...wholesOf(narrow)].some((target) => keyOf(target) === keyOf(wide))
 
 /** What is being done to a target, by itself or with others: the newest counts. */
-export const commandTo = (target: ArmTarget) => [...commands].findLast((command) => covers(command.target, target))
+export const commandTo = (target: ArmTarget) =>
+  [...commands].findLast(({ target: wide, sentAt = Infinity }) => covers(wide, target) && sentAt >= (takenAt.get(keyOf(target)) ?? 0))
 export const beginCommand = (command: Command) => void commands.add(command)
 export const endCommand = (command: Command) => void commands.delete(command)
 
@@ -141,6 +144,7 @@ export async function sendCommand(command: Command, send: () => Promise<Answer<T
   sendings.set(command, sending)
   const answer = await sending.finally(() => sendings.delete(command))
   if (answer === 'lost' || (typeof answer === 'object' && answer.taken)) {
+    takenAt.set(keyOf(target), command.sentAt!)
     const all = [...commands]
     for (const older of all.slice(0, Math.max(0, all.indexOf(command)))) if (covers(target, older.target)) older.leave()
   }
@@ -155,6 +159,6 @@ export function awaited(target: ArmTarget) {
 }
 
 export function forgetArms() {
-  for (const memory of [states, overtaken, hosts, commands]) memory.clear()
+  for (const memory of [states, overtaken, hosts, commands, takenAt]) memory.clear()
 }
 onChange('logout', forgetArms)

@@ -218,6 +218,19 @@ test('a newer command takes the place of an older one only once it may have been
   expect(older.leave).toHaveBeenCalledTimes(1)
   expect(commandTo(deviceTarget('1'))).toBe(newer)
 
+  // What all hosts were told before holds no more for the one that was told something else since.
+  forgetArms()
+  updateAccount({ accType: 1, accId: '1001' })
+  learnDevice({ dev_id: '1' }, 1)
+  learnDevice({ dev_id: '2' }, 1)
+  const [all, one] = [{ ...order(true), target: accountTarget('1001') }, order(false)]
+  for (const command of [all, one]) {
+    beginCommand(command)
+    await sendCommand(command, taken)
+  }
+  endCommand(one)
+  expect([commandTo(deviceTarget('1')), commandTo(deviceTarget('2'))]).toEqual([undefined, all])
+
   // Of hosts that are disarmed together the one that the user wrongly tried to arm goes on, too.
   forgetArms()
   const { queue, hosts, log } = several({ a: [0], b: [0] }, { 'arm b': '回控码错误' })
