@@ -55,7 +55,8 @@ async function tellEnd(run: Together) {
     return toast([...names].map(([text, { length, 0: name }]) => `${length > 1 ? `${length}台设备` : name}${text}`).join('，'))
   }
   const reasons = missed.map((host) => `${host.dev_name}：${noteOf(host) ?? now(host)}`).join('\n')
-  const looks = await askUser({ title: `${missed.length}台设备未能${actOf(on)}`, text: reasons, ok: '查看', cancel: '知道了' })
+  const unsure = missed.every((host) => stateOf(host) === 'unknown')
+  const looks = await askUser({ title: unsure ? `${missed.length}台设备是否已${actOf(on)}，尚未确认` : `${missed.length}台设备未能${actOf(on)}`, text: reasons, ok: '查看', cancel: '知道了' })
   if (looks) openPage(path, { devChoose: JSON.stringify(hosts), toType: '1', id: missed[0].dev_id })
 }
 
