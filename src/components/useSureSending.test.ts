@@ -28,6 +28,7 @@ const cases: [name: string, taps: number, again: boolean, sends: Answer[], finds
   ['what turned up meanwhile is not sent again', 2, true, [lost], [nothing, made], [['FK1', true]], false],
   ['the user may send again', 2, true, [lost, made], [nothing, nothing, nothing], [['FK1', false]], false],
   ['what turns up after the word of the user is not sent again either', 2, true, [lost], [nothing, nothing, made], [['FK1', true]], false],
+  ['a network that cannot tell of the earlier one gets no other', 2, true, [lost], [nothing, nothing, lost], [], false],
   ['what arrives late refuses the second, and is found', 2, true, [lost, refused], [nothing, nothing, nothing, made], [['FK1', true]], false],
 ]
 test.each(cases)('%s', async (_, taps, again, sends, finds, expected, open) => {
@@ -73,6 +74,19 @@ test('what the user has changed since is not given up for the earlier one unaske
   expect(await page.mayGoOn()).toBe(true)
   await page.send({ name: '另一家店' }, () => Promise.resolve('FK2'))
   expect(done.mock.calls).toEqual([['FK2', { name: '另一家店' }, false]])
+})
+
+test('an app that ends after the word of the user still looks for the earlier one', async () => {
+  const done = vi.fn()
+  const finds = [nothing, nothing, made]
+  const start = () => useSureSending<{ name: string }, string>({ name: 'form', find: () => finds.shift()!(), done })
+  const page = start()
+  answer.again = true
+  await page.send({ name: '店' }, lost).catch(() => {})
+  expect(await page.mayGoOn()).toBe(true)
+  const action = vi.fn(made)
+  await start().send({ name: '店' }, action)
+  expect([action.mock.calls, done.mock.calls]).toEqual([[], [['FK1', { name: '店' }, true]]])
 })
 
 test('a sending in doubt can be given up, for something else', async () => {

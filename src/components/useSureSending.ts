@@ -36,8 +36,9 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
   let sent = place?.read()?.changes as Sent | undefined
   /** nobody knows yet what became of the last sending */
   const open = ref(!!sent)
-  /** one that the user no longer waits for, and sends again: it may arrive all the same */
-  let earlier: Sent | undefined
+  /** One that the user no longer waits for, and sends again: it may arrive all the same, also once the app has ended. */
+  const earlierPlace = name === undefined || once ? undefined : draftPlace<Sent>('openSendings', `${name}/earlier`)
+  const earlier = () => earlierPlace?.read()?.changes as Sent | undefined
   let sentHere = false
   let looking: Promise<boolean> | undefined
   let stops: (() => void)[] = []
@@ -91,13 +92,29 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     } else if (!now && open.value && noted) close()
   }
 
+  /** `missing`: the server has been asked and knows nothing of it. */
+  async function wantsAgain(missing: boolean) {
+    question = new AbortController()
+    return page.isTop() && askUser({
+      title: '上次提交的结果尚未确认',
+      text: `${missing ? '目前没有查到上次提交的内容，它可能仍在处理中。' : '暂时无法核对上次提交的内容。'}重新提交可能会重复。`,
+      ok: '重新提交', cancel: '稍后再看', dismissible: false, until: question.signal,
+    })
+  }
+
   /** Whether the earlier one has turned up since, and the user leaves it at that. */
   async function hasEarlier(what: Sent) {
-    const asked = earlier
-    if (!asked || once) return false
-    const found = await find(asked, { busy: '核对中', quiet: true }).catch(() => undefined)
+    const asked = earlier()
+    if (!asked) return false
+    let found: Found | undefined
+    try {
+      found = await find(asked, { busy: '核对中', silent: true })
+    } catch (error) {
+      // A network that brings no answer now would lose this one as well.
+      if ((error instanceof Refusal && error.failure) || !(await wantsAgain(false))) throw error
+    }
     if (found === undefined) return false
-    earlier = undefined
+    earlierPlace?.write()
     if (!isAlike(what, asked) && (await askUser({
       title: '上次提交的内容已提交成功', text: '您后来修改了内容，是否将修改后的内容再提交一份？', ok: '再次提交', cancel: '不再提交', dismissible: false,
     }))) return false
@@ -120,9 +137,11 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
       const isOpen = failure ? !(wasOffline && failure.kind === 'offline') : Number(reply?.code) === 200
       if (!isOpen) {
         close()
-        const found = earlier && (await find(earlier, { quiet: true }).catch(() => undefined))
+        const asked = earlier()
+        const found = asked && (await find(asked, { quiet: true }).catch(() => undefined))
         if (found === undefined) throw error
-        return void (await done(found, earlier!, true))
+        earlierPlace?.write()
+        return void (await done(found, asked!, true))
       }
       open.value = true
       if (await look({ busy: '核对中' }).catch(() => false)) return
@@ -131,14 +150,14 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
       throw error
     }
     close()
-    earlier = undefined
+    earlierPlace?.write()
     await done(answer, what, false)
   }
 
   return {
     open,
-    /** what was sent, as long as that is open */
-    sent: () => sent,
+    /** what was sent last, as long as nobody knows what became of it */
+    sent: () => sent ?? earlier(),
     /** false for a page that was opened after the sending: its user may have come for a new one */
     sentHere: () => sentHere,
     /** For a form that is opened again, as soon as its entries are there: what was open when it was left is asked for. */
@@ -160,15 +179,10 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
       if (!open.value) return true
       const arrived = await look({ busy: '核对中' }).catch(() => undefined)
       if (arrived) return false
-      question = new AbortController()
-      const again = once || (page.isTop() && (await askUser({
-        title: '上次提交的结果尚未确认',
-        text: `${arrived === false ? '目前没有查到上次提交的内容，它可能仍在处理中。' : '暂时无法核对上次提交的内容。'}重新提交可能会重复。`,
-        ok: '重新提交', cancel: '稍后再看', dismissible: false, until: question.signal,
-      })))
+      const again = once || (await wantsAgain(arrived === false))
       // What turns up meanwhile takes the question back.
       if (!again || !open.value) return false
-      earlier = sent
+      earlierPlace?.write({ changes: sent!, before: {}, since: Date.now() })
       close()
       return true
     },
@@ -180,6 +194,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
       })
       if (!gaveUp || !open.value) return
       close()
+      earlierPlace?.write()
       await startAnew()
     },
     /** `what` is all that `find` needs to know it again. Ends after `done`, or throws. */
