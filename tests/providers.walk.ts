@@ -57,6 +57,11 @@ test('an application to a provider: refused entries, sent, returned, sent again,
   const dialog = page.getByRole('alertdialog')
   await dialog.getByRole('button').last().click()
   await expect(page.getByText('稍后再试')).toBeVisible()
+  // Nor does a server in trouble tell that there is no application.
+  backend.force('servicesp_api_cancelServersp', { drop: true })
+  backend.force('servicesp_api_applyServerspStatus', { code: 500, msg: '系统繁忙' })
+  await dialog.getByRole('button').last().click()
+  await expect(page.getByText('尚未确认是否取消成功')).toBeVisible()
   backend.force('servicesp_api_cancelServersp', { lost: true })
   await dialog.getByRole('button').last().click()
   await expect(top).toHaveAttribute('data-path', /chooseServiceProvide$/)

@@ -1,5 +1,6 @@
-import { postServer } from '@/common/server/server'
+import { postServer, Refusal } from '@/common/server/server'
 import { account } from '@/common/server/session'
+import { endsContract } from './applicationState'
 
 export interface ProviderRow {
   servicespId: string
@@ -42,4 +43,12 @@ export const codeText = (servicespid: string, { servicespCode }: ProviderProfile
 export async function readApplication(busy?: string) {
   const { code, data } = await postServer<ProviderApplication>('applyServerspStatus_Api', { accid: account().accId }, { busy })
   return Number(code) === 200 && data ? data : undefined
+}
+
+/** Whether the account has none of this kind any more. Throws as long as that is unknown: a server in trouble refuses as well. */
+export async function isWithdrawn(ofEnding: boolean) {
+  const reply = await postServer<ProviderApplication>('applyServerspStatus_Api', { accid: account().accId }, { busy: '核对中', quiet: true })
+  const code = Number(reply.code)
+  if (code >= 500 && code < 600) throw new Refusal(reply)
+  return code !== 200 || !reply.data || endsContract(reply.data) !== ofEnding
 }
