@@ -4,7 +4,7 @@ import { settle, stepped, type Limits } from './counts'
 const zone: Limits = { min: 1, max: 47, stacked: true }
 
 test.each<[number | string, Limits, number | string]>([
-  ['', {}, 0], [0, {}, 0], ['', zone, 1], [0, zone, 1], ['60', zone, 47], ['0', zone, 1], ['0', { min: 1 }, 1], ['0', {}, 0], ['9', { max: 5 }, 5], [5, { max: 5 }, 5],
+  ['', {}, 0], [0, {}, 0], ['', zone, 1], [0, zone, 1], ['60', zone, 47], ['0', zone, 1], ['0', { min: 1 }, 1], ['0', {}, 0], ['', { ...zone, blank: true }, 0], ['9', { max: 5 }, 5], [5, { max: 5 }, 5],
   ['3', { max: 0 }, 0], ['3', { devtype: '主机' }, 1], ['3', { min: 4 }, '3'], [7, {}, 7],
 ])('%j within %j settles at %j', (value, limits, result) => expect(settle(value, limits)).toBe(result))
 

@@ -5,12 +5,14 @@ export interface Limits {
   devtype?: string
   /** begins at 1, not 0 */
   stacked?: boolean
+  /** may stay empty, which counts as 0 */
+  blank?: boolean
 }
 type Count = number | string
 
 /** What a count becomes after any change; an emptied box and a 0 become the least there may be, any other number below `min` stands. */
-export function settle(value: Count, { min, max = 100, devtype, stacked }: Limits = {}): Count {
-  if (!Number(value)) return min ?? (stacked ? 1 : 0)
+export function settle(value: Count, { min, max = 100, devtype, stacked, blank }: Limits = {}): Count {
+  if (!Number(value)) return blank ? 0 : (min ?? (stacked ? 1 : 0))
   if (max === 0) return 0
   if (devtype === '主机') return 1
   return Number(value) >= max ? max : value
