@@ -58,13 +58,19 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     stops = []
   }
 
+  /** The server has the last one, or the user has given it up: nothing before it matters any more. */
+  function end() {
+    close()
+    earlierPlace?.write()
+  }
+
   /** Tells whether it has arrived, once `done` has seen to it. */
   function look(options: CallOptions) {
     looking ??= (async () => {
       const asked = sent
       const found = asked && (await find(asked, options))
       if (found === undefined || sent !== asked) return false
-      close()
+      end()
       await done(found, asked!, true)
       return true
     })().finally(() => (looking = undefined))
@@ -149,8 +155,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
       toast('没有收到答复，尚未确认是否提交成功', { ms: 3000 })
       throw error
     }
-    close()
-    earlierPlace?.write()
+    end()
     await done(answer, what, false)
   }
 
@@ -193,8 +198,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
         title: '放弃上次提交', text: '上次提交可能已经送达，放弃不会撤回它，只清除这里填写的内容。确定放弃吗？', ok: '放弃', dismissible: false, until: question.signal,
       })
       if (!gaveUp || !open.value) return
-      close()
-      earlierPlace?.write()
+      end()
       await startAnew()
     },
     /** `what` is all that `find` needs to know it again. Ends after `done`, or throws. */
