@@ -76,6 +76,24 @@ for (const [name, path] of pages) {
   })
 }
 
+for (const [name, path] of pages) {
+  shared(`${name}: a photo that found no room reaches the server once the worker wants it`, async ({ app, page, backend }) => {
+    const one = { app, page }
+    const { record, id } = orderOf(backend, '3', {})
+    await start(one, 'patrol')
+    await open(one, backend, path, id)
+    await addPhoto(app, page, app.top.getByRole('button', { name: /^添加图片1?$/ }).first())
+    await expect(app.top.locator('img[src^="blob:"]')).toBeVisible()
+    const [url1, url2, url3, url4] = ['甲', '乙', '丙', '丁'].map((sign) => `/kms/sample/${sign}.svg`)
+    record.repairs_pic = [{ url1, url2, url3, url4 }]
+    await open(one, backend, path, id)
+    await app.top.getByRole('button', { name: '暂存' }).click()
+    await page.getByRole('menuitem', { name: '用我填写的' }).click()
+    await expect(page.getByText('暂存成功')).toBeVisible()
+    expect(record.repairs_pic[0].url1).toContain('/kms/upload/')
+  })
+}
+
 shared('photos of an acceptance by two workers stay, also when the order itself is refused', async ({ app, page, other, backend }) => {
   const [one, two] = [{ app, page }, other]
   const path = 'epcform/epcDetails'

@@ -108,6 +108,9 @@ export function useCombined(description: CombinedDescription, formId: string) {
 
   async function post(finishing: boolean, [subtype, operate, isover]: string[]) {
     if (!(await sending.prepared(renew()))) return
+    // Photos that waited for the user's word have come into the form only now.
+    await sending.prepared(storePhotos())
+    if (finishing && !passes()) return
     const step = mode.value.editable
     const record = steps[step - 1].record({ formId, order: order.value!, form: form.value!, me, finishing, now: new Date() })
     const params = { ...names, subtype, isover, operate, formjson: record }

@@ -109,7 +109,10 @@ export function useOrderActions(description: OrderDescription, formId: string, l
     const isReady = await ending.prepared((async () => {
       await storePhotos(form.value!, finishing)
       // Whoever left meanwhile has sent it all the same, but not for another account.
-      return account().accId === accId && loaded.renew()
+      if (account().accId !== accId || !(await loaded.renew())) return false
+      // Those that waited for the user's word have come into the form only now.
+      await storePhotos(form.value!, finishing)
+      return true
     })()).finally(() => (storing.value = false))
     if (!isReady || (finishing && !passes())) return
     const entered = form.value!
