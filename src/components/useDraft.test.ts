@@ -78,4 +78,12 @@ test.each([{ isFull: false }, { isFull: true }])('before a sending the entries a
   phone.choice = 1
   expect([await draft.renew(read({ note: 'theirs again' })), form.note, draft.waiting.value]).toEqual([true, 'theirs again', undefined])
   expect([await draft.renew(read({ note: 'theirs again' })), form.note]).toEqual([true, 'theirs again'])
+
+  // Whoever goes on from the others' text still has his own beside it.
+  form.note = 'mine at last'
+  expect(await draft.renew(others)).toBe(false)
+  form.note = 'theirs and'
+  draft.keep()
+  expect(draft.waiting.value).toEqual({ note: 'mine at last' })
+  expect([await draft.renew(others), form.note, draft.waiting.value]).toEqual([true, 'theirs and', undefined])
 })

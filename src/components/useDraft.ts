@@ -14,7 +14,7 @@ interface DraftOptions<Values> {
   /** keeps the untouched values beside the entries, for a form that begins with other ones each time */
   whole?: boolean
   /** puts entries that waited into the form, if not field by field */
-  take?(now: Values, entries: Partial<Values>): unknown
+  take?(now: Values, entries: Partial<Values>, before: Partial<Values>): unknown
 }
 
 /**
@@ -26,13 +26,13 @@ export const useDraft = <Values extends object>(group: DraftGroup, name: string,
   useDraftAt(draftPlace<Values>(group, name), options)
 
 /** As `useDraft`, for a form that has its place already. */
-export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { whole = false, take = Object.assign }: DraftOptions<Values> = {}) {
+export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { whole = false, take = (now, entries) => Object.assign(now, entries) }: DraftOptions<Values> = {}) {
   const form = shallowRef<Values>()
   /** earlier entries are back and nothing new was entered: only then may a page offer to clear them with one tap */
   const restored = ref(false)
   let before = ''
   let shown = ''
-  /** earlier entries that were not laid over the form: they stay until the same is entered anew, or `takeWaiting` */
+  /** earlier entries that were not laid over the form: they stay in sight until it is sent, or `takeWaiting` */
   const waiting = shallowRef<Partial<Values>>()
   let waitingBefore: Partial<Values> = {}
   /** what the phone had no room for */
@@ -48,11 +48,8 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     const changes = changesOf(form.value, untouched)
     notePictures(changes)
     if (!changes && waiting.value) return true
-    const entered = changes && (whole ? form.value : changes)
-    const others = Object.entries(waiting.value ?? {}).filter(([key]) => !(key in entered!))
-    waiting.value = others.length ? (Object.fromEntries(others) as Partial<Values>) : undefined
-    const draft = entered && {
-      changes: { ...waiting.value, ...entered }, before: { ...waitingBefore, ...changesOf(untouched, form.value) }, since: Date.now(),
+    const draft = changes && {
+      changes: { ...(whole && form.value), ...waiting.value, ...changes }, before: { ...waitingBefore, ...changesOf(untouched, form.value) }, since: Date.now(),
     }
     const kept = place.write(draft)
     unkept = kept || !draft ? undefined : JSON.parse(JSON.stringify(draft))
@@ -76,7 +73,7 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
   }
   function takeWaiting() {
     if (!form.value || !waiting.value) return
-    take(form.value, waiting.value)
+    take(form.value, waiting.value, waitingBefore)
     endWaiting()
   }
 
@@ -115,13 +112,13 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
      */
     async renew(load: () => Promise<unknown>) {
       keep()
-      const [now, seen, wasRestored] = [form.value, JSON.stringify(waiting.value), restored.value]
+      const [now, seen, wasRestored] = [form.value, waiting.value ?? {}, restored.value]
       // What `load` puts into the form is no entry.
       form.value = undefined
       await load().finally(() => (form.value ??= now))
       restored.value = wasRestored
       if (!waiting.value) return true
-      if (JSON.stringify(waiting.value) !== seen) {
+      if (changesOf(waiting.value, seen)) {
         toast('内容已被他人修改，请核对后再提交', { ms: 3000 })
         return false
       }

@@ -35,10 +35,6 @@ export function entriesFor(form: Entries, changes: Entries, before: Entries, sen
 export const layEntries = (form: Entries & { groups?: HandlingForm['groups'] }, entries: Entries & { groups?: HandlingForm['groups'] }) =>
   Object.assign(form, entries, form.groups && { groups: withEntries(form.groups, entries.groups) })
 
-/** For a user who wants the entries that waited: what others have photographed elsewhere stays. */
-export const takeEntries = (form: HandlingForm, { groups, ...entries }: Partial<HandlingForm>) =>
-  Object.assign(form, entries, groups && { groups: groupsOfBoth(form.groups, groups) })
-
 /** What the worker has added and taken away since, beside what others have; nothing when there is no room for all. */
 export function photosOfBoth(now: Photo[], mine: Photo[], before: Photo[]) {
   const has = (photos: Photo[], { path }: Photo) => photos.some((photo) => photo.path === path)
@@ -56,6 +52,12 @@ export function photosOfBoth(now: Photo[], mine: Photo[], before: Photo[]) {
 
 /** Where two workers add to the same. */
 const ofBoth: Record<string, (now: any, mine: any, before: any) => unknown> = { photos: photosOfBoth, groups: groupsOfBoth }
+
+/** For a user who wants the entries that waited: photos of others stay where there is room for both. */
+export const takeEntries = <Form extends { photos: Photo[]; groups?: HandlingForm['groups'] }>(form: Form, { photos, groups, ...entries }: Partial<Form>, before: Partial<Form>) =>
+  Object.assign(form, entries,
+    photos && { photos: photosOfBoth(form.photos, photos, before.photos ?? []) ?? photos },
+    groups && { groups: groupsOfBoth(form.groups!, groups, before.groups, true) })
 
 /** For `useDraft`: what others have changed waits for the user's word. */
 export function layOverOrder(form: Entries, changes: Entries, before: Entries, sent?: Texts) {

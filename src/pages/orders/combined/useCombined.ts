@@ -11,7 +11,7 @@ import { account } from '@/common/server/session'
 import { showWaiting, toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import type { OrderRecord, Photo } from '../orderDescription'
-import { differs, layEntries, layOverOrder, unanswered } from '../orderDrafts'
+import { differs, layEntries, layOverOrder, takeEntries, unanswered } from '../orderDrafts'
 import { shows, type Texts } from '../orderOutcome'
 import { useOrderSending } from '../useOrderSending'
 import { combinedMode } from './combinedMode'
@@ -34,7 +34,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
   const place = () => Math.max(mode.value.editable - 1, 0)
 
   // What was entered into one step says nothing about the next.
-  const drafts = steps.map((_, index) => useDraft<CombinedForm>('orderDrafts', `combined/${kind.formtype}/${formId}/${index + 1}`))
+  const drafts = steps.map((_, index) => useDraft<CombinedForm>('orderDrafts', `combined/${kind.formtype}/${formId}/${index + 1}`, { take: takeEntries }))
   const draft = () => drafts[place()]
   const restored = computed(() => !!mode.value.editable && draft().restored.value)
   const waiting = computed(() => (mode.value.editable ? draft().waiting.value : undefined))

@@ -47,13 +47,14 @@ test('devices of one id, or without any, keep their own zones and photos', () =>
 test.each<[string, [now: string, mine: string, before: string], string | undefined, taken: string]>([
   ['each has photographed another device', ['1a. 1.. 1...', '1.. 1b. 1...', '1.. 1.. 1...'], '1a. 1b. 1...', '1a. 1b. 1...'],
   ['each has taken another view of one device', ['1a. 1.. 1...', '3.b 1.. 1...', '1.. 1.. 1...'], '3ab 1.. 1...', '3ab 1.. 1...'],
-  ['one has taken a photo away', ['1ab 1.. 1...', '1.. 1.. 1...', '1a. 1.. 1...'], '1.b 1.. 1...', '1ab 1.. 1...'],
+  ['one has taken a photo away', ['1ab 1.. 1...', '1.. 1.. 1...', '1a. 1.. 1...'], '1.b 1.. 1...', '1.b 1.. 1...'],
   ['both have photographed the same', ['1ac 1.. 1...', '1b. 1d. 1...', '1.. 1.. 1...'], undefined, '1bc 1d. 1...'],
+  ['what only others have changed stays', ['1cb 1.. 1...', '1ad 1.. 1...', '1a. 1.. 1...'], undefined, '1cd 1.. 1...'],
 ])('an acceptance by two workers: %s', (_, [now, mine, before], both, taken) => {
   const groupsOf = (text: string) => text.split(' ').map((entered, place) => {
     const group = buildGroups([entry('红外', '探测器')], [device('1', '红外'), device('2', '红外')])[place]
     return { ...group, fqNum: Number(entered[0]), picList: group.picList.map((slot, turn) => ({ ...slot, pic: entered[turn + 1].replace('.', '') })) }
   })
   expect(groupsOfBoth(groupsOf(now), groupsOf(mine), groupsOf(before))).toEqual(both && groupsOf(both))
-  expect(groupsOfBoth(groupsOf(now), groupsOf(mine))).toEqual(groupsOf(taken))
+  expect(groupsOfBoth(groupsOf(now), groupsOf(mine), groupsOf(before), true)).toEqual(groupsOf(taken))
 })

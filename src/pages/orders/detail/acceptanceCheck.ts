@@ -83,14 +83,14 @@ export function enteredIn(groups: CheckGroup[] = []) {
 
 /**
  * Every zone number and photo that the worker has changed since `before`, over those of others; nothing when both
- * have changed the same. Without `before` all that the worker has entered counts.
+ * have changed the same, unless the worker wants his own there.
  */
-export function groupsOfBoth(now: CheckGroup[], mine: CheckGroup[], before?: CheckGroup[]) {
+export function groupsOfBoth(now: CheckGroup[], mine: CheckGroup[], before: CheckGroup[] = [], wantsOwn = false) {
   const finder = (groups: CheckGroup[]) => {
     const names = namesOf(groups)
     return (name: string) => groups[names.indexOf(name)]
   }
-  const [ownOf, oldOf] = [finder(mine), finder(before ?? [])]
+  const [ownOf, oldOf] = [finder(mine), finder(before)]
   let clash = false
   function pick<Value>(theirs: Value, own: Value, old: Value) {
     if (own === old || own === theirs) return theirs
@@ -104,7 +104,7 @@ export function groupsOfBoth(now: CheckGroup[], mine: CheckGroup[], before?: Che
     const picList = group.picList.map((slot, turn) => ({ ...slot, pic: pick(slot.pic || '', own.picList[turn].pic || '', old?.picList[turn].pic || '') }))
     return { ...group, fqNum: pick(group.fqNum, own.fqNum, old?.fqNum ?? 1), picList }
   })
-  return clash && before ? undefined : merged
+  return clash && !wantsOwn ? undefined : merged
 }
 
 /** What the worker entered earlier, laid over the groups as the server has them now. */
