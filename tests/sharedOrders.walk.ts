@@ -45,7 +45,7 @@ async function save({ app, page }: { app: App; page: Page }, told = '暂存成�
 for (const [name, path] of pages) {
   shared(`${name}: what both enter goes out together, and what both have changed is asked about`, async ({ app, page, other, backend }) => {
     const [one, two] = [{ app, page }, other]
-    const { record, id } = orderOf(backend, '3', { repairs_badnote: '黑屏', repairs_note: '' })
+    const { record, id } = orderOf(backend, '3', { repairs_badnote: '黑屏', repairs_note: '', repairs_gpsx: '120.1551', repairs_gpsy: '30.2741' })
     await Promise.all([start(one, 'patrol'), start(two, 'manager')])
     await Promise.all([open(one, backend, path, id), open(two, backend, path, id)])
     const photoOf = (phone: typeof one) => addPhoto(phone.app, phone.page, phone.app.top.getByRole('button', { name: /^添加图片1?$/ }).first())
@@ -72,7 +72,7 @@ for (const [name, path] of pages) {
     await app.top.getByRole('button', { name: '暂存' }).click()
     await page.getByRole('menuitem', { name: '用我填写的' }).click()
     await expect(page.getByText('暂存成功')).toBeVisible()
-    expect(record).toMatchObject({ repairs_note: '梯子在店内', repairs_badnote: '主板烧坏' })
+    expect(record).toMatchObject({ repairs_note: '梯子在店内', repairs_badnote: '主板烧坏', repairs_gpsx: '120.1551', repairs_gpsy: '30.2741' })
   })
 }
 

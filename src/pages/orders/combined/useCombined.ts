@@ -113,6 +113,8 @@ export function useCombined(description: CombinedDescription, formId: string) {
     if (finishing && !passes()) return
     const step = mode.value.editable
     const record = steps[step - 1].record({ formId, order: order.value!, form: form.value!, me, finishing, now: new Date() })
+    // A sign-in, perhaps a colleague's, is no part of this page, and stays.
+    for (const field of [`${kind.prefix}gpsx`, `${kind.prefix}gpsy`]) record[field] ||= order.value![field] ?? ''
     const params = { ...names, subtype, isover, operate, formjson: record }
     const texts = textsOf(form.value!, step)
     try {
