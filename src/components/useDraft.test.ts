@@ -36,6 +36,16 @@ test('entries that wait outlive new ones elsewhere, until they are taken',  () =
   expect([form.note, draft.waiting.value]).toEqual(['mine', undefined])
 })
 
+test('entries that wait outlive new ones in a draft that is kept whole', () => {
+  stored.set('order', { changes: begin({ note: 'mine' }), before: { note: '' } })
+  const draft = useDraft<Form>('orderDrafts', 'order', { whole: true })
+  const form = begin({ note: 'theirs' })
+  draft.follow(form, layOthers)
+  form.zone = '3'
+  draft.keep()
+  expect([stored.get('order'), draft.waiting.value]).toMatchObject([{ changes: begin({ note: 'mine', zone: '3' }), before: { note: '', zone: '' } }, { note: 'mine' }])
+})
+
 test('entries of this visit are no earlier ones when the server is read again', () => {
   const draft = useDraft<Form>('orderDrafts', 'order')
   const form = begin()
