@@ -4,11 +4,8 @@ export function changesOf<Values extends object>(form: Values, before: Values): 
   return changed.length ? (Object.fromEntries(changed) as Partial<Values>) : undefined
 }
 
-/**
- * Which of these fields somebody else has changed since, to something else. What was empty before may never have
- * been read, and is no change of theirs.
- */
+/** Which of these fields somebody else has changed since, to something else. What they held `before` may not be known. */
 export function changedByBoth(now: object, changes: object, before: object) {
   const [text, mine, old] = [now, changes, before].map((values) => (field: string) => JSON.stringify((values as Record<string, unknown>)[field]))
-  return Object.keys(changes).filter((field) => ![undefined, '""', '[]', text(field)].includes(old(field)) && mine(field) !== text(field))
+  return Object.keys(changes).filter((field) => ![undefined, text(field)].includes(old(field)) && mine(field) !== text(field))
 }

@@ -36,7 +36,15 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   const form = ref<Fields>()
   const stored = shallowRef<Fields>()
   const failed = ref(false)
-  const place = flow.draft.step<Fields>(number, gathered.storeNo ?? '')
+  const own = flow.draft.step<Fields>(number, gathered.storeNo ?? '')
+  /** The stored document couldn't be read: nobody knows what the entries replace. */
+  let isBlind = false
+  const place: typeof own = {
+    read: own.read,
+    write: (draft) => own.write(draft && isBlind
+      ? { ...draft, changes: Object.fromEntries(Object.entries(draft.changes).filter(([key]) => key in draft.before)), before: {} }
+      : draft),
+  }
   const draft = useDraftAt<Fields>(place, { whole: flow.draft.whole, take: (now, entries) => layOver(step, now, entries) })
   const nameOf = (at: number) => `${flow.draft.name}/${at}`
   const self = Symbol()
@@ -79,6 +87,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
       takeSite(form, site)
       return waits
     })
+    isBlind = !!returned && !stored.value
     form.value = now
     failed.value = false
     shownBy.set(nameOf(number), self)

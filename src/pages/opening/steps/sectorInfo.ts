@@ -130,7 +130,7 @@ export function isDisputed(now: Installation, earlier: Installation, before: Ins
   // What the contract tells is nobody's entry.
   const told = (entry: Host | Device) => JSON.stringify(entry, (key, value) => (['userName', 'devPlantId', 'warehouseCategoryName'].includes(key) ? undefined : value))
   const isByBoth = <Entry extends Host | Device>(isFilled: (entry: Entry) => boolean, current: Entry, mine?: Entry, old?: Entry) =>
-    !!mine && !!old && isFilled(current) && isFilled(old) && new Set([current, mine, old].map(told)).size === 3
+    !!mine && !!old && isFilled(current) && new Set([current, mine, old].map(told)).size === 3
   return pairHosts(now.host, earlier.host).some(([host, known]) => isByBoth(isHostReady, host, known, before.host[earlier.host.indexOf(known!)]))
     || pairAlike(now.device, earlier.device, ({ deviceModel }) => deviceModel)
       .some(([device, known]) => isByBoth(isDeviceBound, device, known, before.device[earlier.device.indexOf(known!)]))
