@@ -8,15 +8,14 @@ type Fields = Record<string, any>
 const ofSite = [...Object.keys(siteValues()), 'isRent', 'storeType']
 
 /**
- * Earlier entries of a step over what the server says now. When others have changed one of them since, all wait for
- * the user's word but the site: gives their names. A draft that doesn't know what was there `before` is laid whole.
+ * Earlier entries of a step over what the server says now. Those that others have changed since wait for the user's
+ * word, but never the site: gives their names. A draft that doesn't know what was there `before` is laid whole.
  */
 export function layOver(step: Pick<Step, 'read' | 'lay'>, now: Fields, entered: Fields, before: Fields = {}): string[] {
   if (step.lay) return step.lay(now, entered, before) ?? []
   const isKnown = Object.keys(before).length > 0
   const changes = Object.fromEntries(Object.entries(step.read(entered)).filter(([key]) => key in (isKnown ? before : entered)))
-  const others = Object.keys(changes).filter((key) => !ofSite.includes(key))
-  const waits = changedByBoth(now, changes, before).some((key) => others.includes(key)) ? others : []
+  const waits = changedByBoth(now, changes, before).filter((key) => !ofSite.includes(key))
   for (const [key, value] of Object.entries(changes)) if (!waits.includes(key)) now[key] = value
   return waits
 }

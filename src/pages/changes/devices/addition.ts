@@ -11,26 +11,28 @@ import { changeDocument, sendChange, tickedDevices } from './change'
 import { tickStep } from './tickStep'
 
 type Page = ReturnType<typeof usePage>
-interface Form extends EquipmentList {
+interface Form {
   storeNo: string
   storeAddress: string
   /** 0: the devices of the site are the customer's own; -1 before there is a site */
   isRent: number
   storeType: string
+  /** one entry: the list means nothing without the way it was chosen */
+  equipment: EquipmentList
   /** 0 yes, 1 no */
   returns: number | ''
   [field: string]: any
 }
 
 const ofCustomer = ({ isRent }: Form) => Number(isRent) === 0
-const hasHost = ({ sbList }: Pick<Form, 'sbList'>) => sbList.some(({ type }) => Number(type) === 0)
+const hasHost = ({ equipment }: Pick<Form, 'equipment'>) => equipment.sbList.some(({ type }) => Number(type) === 0)
 const hostWarning = '您的已选设备清单中包含主机，请确认是否更换主机，如果是，请将原主机设备直接退回'
 
 /** The devices stay when another site is chosen, but not what they owe to the site. */
 function takeSite(form: Form, site: DeviceChange) {
   form.isRent = Number(site.isRent ?? -1)
   form.storeType = site.storeType ?? ''
-  for (const device of form.sbList as (Equipment & { userAddress?: string })[]) {
+  for (const device of form.equipment.sbList as (Equipment & { userAddress?: string })[]) {
     if (Number(device.type) === 0) device.userAddress = form.storeAddress
     if (ofCustomer(form)) Object.assign(device, { kcNum: unlimited, num: 1 })
   }
@@ -46,10 +48,10 @@ async function chooseDevices(page: Page, form: Form, editors: string) {
   const types = await callServer<{ storeType: string; enableVirtualHost?: string }[]>('uniformQuery', { code: 'storefront_type_config', pageNum: 1, enable: 1 })
   if (!types) return
   const chosen = await page.openForResult<EquipmentList>('/pages/operateCenter/equipmentList', {
-    isRent: form.isRent, sbList: JSON.stringify(form.sbList), modeType: form.modeType, addFrom: 1, StoreType: form.storeType,
+    isRent: form.isRent, sbList: JSON.stringify(form.equipment.sbList), modeType: form.equipment.modeType, addFrom: 1, StoreType: form.storeType,
     enableVirtualHost: types.find(({ storeType }) => storeType === form.storeType)?.enableVirtualHost, draft: `${editors}/${form.storeNo}`,
   })
-  if (chosen) Object.assign(form, chosen)
+  if (chosen) form.equipment = chosen
 }
 
 /** Tells it once for each site. */
@@ -67,7 +69,7 @@ const request = (page: Page, editors: string, noteOwnDevices = ownDevicesNote())
     ...siteValues(stored),
     isRent: stored?.isRent ?? -1,
     storeType: stored?.storeType ?? '',
-    ...(stored?.sbList ? { sbList: stored.sbList, modeType: stored.modeType } : equipmentOf(stored?.changeDeviceList ?? [])),
+    equipment: stored?.equipment ?? equipmentOf(stored?.changeDeviceList ?? []),
     returns: stored?.returns ?? (!stored ? '' : stored.isChangeDevice ? 0 : 1),
     remark: stored?.remark ?? '',
   }),
@@ -80,9 +82,9 @@ const request = (page: Page, editors: string, noteOwnDevices = ownDevicesNote())
   checks: [
     ['storeNo', (form) => !!form.storeNo, '请选择网点编号'],
     ['storeName', (form) => !!form.storeName, '请选择网点名称'],
-    ['sbList', (form) => form.sbList.length > 0, '设备不能为空'],
+    ['equipment', ({ equipment }) => equipment.sbList.length > 0, '设备不能为空'],
     // Those of a customer are known by their model alone, and may have been chosen by category for another site.
-    ['sbList', (form) => (!ofCustomer(form) && Number(form.modeType) === 0) || form.sbList.every(({ number }: Equipment) => !!number), '请选择设备型号'],
+    ['equipment', (form) => (!ofCustomer(form) && Number(form.equipment.modeType) === 0) || form.equipment.sbList.every(({ number }: Equipment) => !!number), '请选择设备型号'],
     ['remark', (form) => !!form.remark, '请输入加装事由'],
   ],
   groups: [
@@ -95,8 +97,8 @@ const request = (page: Page, editors: string, noteOwnDevices = ownDevicesNote())
     {
       fields: [
         {
-          key: 'sbList', label: '设备清单', control: 'pick', required: true, placeholder: '去选择',
-          text: ({ sbList }) => sbList.length ? `已选${sbList.length}个` : '', open: (form) => chooseDevices(page, form as Form, editors),
+          key: 'equipment', label: '设备清单', control: 'pick', required: true, placeholder: '去选择',
+          text: ({ equipment: { sbList } }) => sbList.length ? `已选${sbList.length}个` : '', open: (form) => chooseDevices(page, form as Form, editors),
         },
         { key: 'returns', label: '此次变更是否包含设备退回', control: 'option', options: [{ code: 0, desc: '是' }, { code: 1, desc: '否' }] },
       ],
@@ -104,7 +106,7 @@ const request = (page: Page, editors: string, noteOwnDevices = ownDevicesNote())
     },
     { fields: [{ key: 'remark', label: '加装事由', control: 'area', required: true }] },
   ],
-  write: (form: any) => ({ ...siteValues(form), remark: form.remark, changeDeviceList: deviceRows(form, { withKind: true }) }),
+  write: (form: any) => ({ ...siteValues(form), remark: form.remark, changeDeviceList: deviceRows(form.equipment, { withKind: true }) }),
   ends: ({ returns }) => returns !== 0,
 })
 
