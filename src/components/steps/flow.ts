@@ -29,9 +29,9 @@ export interface Step<Values extends OfSite = any> {
   site?(storeNo: string): Promise<Record<string, unknown>>
   /**
    * Lays earlier entries over what the server says now, if not field by field; `before` is what they have replaced, as
-   * far as that is known. Gives the names of those that wait, since others have changed the same.
+   * far as that is known. Gives the names of those that wait, since others have changed the same; none once the user wants them all the same (`isWanted`).
    */
-  lay?(now: Partial<Values>, entered: Partial<Values>, before: Partial<Values>): string[] | void
+  lay?(now: Partial<Values>, entered: Partial<Values>, before: Partial<Values>, isWanted: boolean): string[] | void
   /** what the server has told and the user answers for: when it changes, he sees it before it is sent */
   facts?(fields: Partial<Values>): unknown
   checks: FormCheck<any>[]

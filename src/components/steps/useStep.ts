@@ -45,7 +45,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
       ? { ...draft, changes: Object.fromEntries(Object.entries(draft.changes).filter(([key]) => key in draft.before)), before: {} }
       : draft),
   }
-  const draft = useDraftAt<Fields>(place, { whole: flow.draft.whole, take: (now, entries) => layOver(step, now, entries) })
+  const draft = useDraftAt<Fields>(place, { whole: flow.draft.whole, take: (now, entries, before) => layOver(step, now, entries, before, true) })
   const nameOf = (at: number) => `${flow.draft.name}/${at}`
   const self = Symbol()
   if (number === 1) flow.steps.forEach((_, index) => leftRestored.delete(nameOf(index + 1)))
@@ -74,6 +74,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   /** `sends`: what can't be read now must not go out as it was. */
   async function show(sends = false) {
     const now = reactive(await begin(number, gathered))
+    const isUnread = !!returned && !stored.value
     const entered = place.read()?.changes ?? {}
     const chosen = (!isOver(number, entered) && entered.storeNo) || now.storeNo
     const site = !chosen || !step.site ? {} : await step.site(chosen).catch((error) => {
@@ -83,11 +84,12 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     if (now.storeNo === chosen) takeSite(now, site)
     draft.follow(now, (form, entries, before) => {
       if (isOver(number, entries)) return []
-      const waits = layOver(step, form, entries, before)
+      // What couldn't be read has been changed by nobody.
+      const waits = layOver(step, form, entries, before, isUnread)
       takeSite(form, site)
       return waits
     })
-    isBlind = !!returned && !stored.value
+    isBlind = isUnread
     form.value = now
     failed.value = false
     shownBy.set(nameOf(number), self)

@@ -40,10 +40,10 @@ const installation = (keepsZone: boolean): Step<SiteReport> => ({
     const rows = (await callServer<ContractedDevice[] | undefined>('queryDeviceListByStoreNo', { storeNo }, { busy: '加载中' })) ?? []
     return { userSectorInfo: [sentBack ? renewedInstallation(sentBack, rows) : installationOf(rows)] }
   },
-  lay(now, { userSectorInfo: [entered] = [] }, { userSectorInfo: [before] = [] }) {
+  lay(now, { userSectorInfo: [entered] = [] }, { userSectorInfo: [before] = [] }, isWanted) {
     if (!entered) return
     const [current] = now.userSectorInfo!
-    if (before && isDisputed(current, entered, before)) return ['userSectorInfo']
+    if (before && !isWanted && isDisputed(current, entered, before)) return ['userSectorInfo']
     now.userSectorInfo = [filledIn(current, entered, before)]
   },
   checks: [
