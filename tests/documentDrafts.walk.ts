@@ -204,7 +204,7 @@ test('what another phone has sent of a returned document is kept, or asked about
   await open('店铺装修')
   pause.data = { ...pause.data, dismantleRemark: '客户歇业' }
   await press(app, '提交')
-  await expect(app.top.getByText('部分内容已被他人修改')).toBeVisible()
+  await expect(app.top.getByText('暂停原因已被他人修改')).toBeVisible()
   await expect(reason).toHaveValue('客户歇业')
   await press(app, '用我填写的')
   await submit(app, page)

@@ -191,6 +191,46 @@ test('an opening that came back shows what was sent; what is typed anew waits fo
   })
 })
 
+test('what somebody else has changed of an earlier step is asked about before the last one sends', async ({ app, page, backend }) => {
+  const opening = backend.state.documents.find(({ kind, step, handler }) => kind === 'opening' && step === 'sf_info_open_refuse' && handler === '1003')!
+  fewDevices(backend, opening.storeNo)
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  await openCentre(app, '网点开通')
+  await app.top.getByText(backend.state.sites.find(({ storeNo }) => storeNo === opening.storeNo)!.storeName).click()
+  for (const step of ['Two', 'Three', 'Four']) {
+    await next(app)
+    await at(app, `outletsOpened${step}`)
+  }
+  await bindDevices(app, page)
+  await app.top.getByRole('button', { name: /^主机/ }).click()
+  await fill(app, '安装位置', '收银台下')
+  await app.top.getByRole('button', { name: '完成' }).click()
+  await next(app)
+  await next(app)
+  await at(app, 'outletsOpenedSix')
+
+  const data = JSON.parse(JSON.stringify(opening.data))
+  const [{ host: [host], device: devices }] = data.userSectorInfo
+  host.installationPosition = '仓库'
+  for (const device of devices) if (device.connectHost) device.installPosition = '侧门'
+  opening.data = data
+  await app.top.getByRole('button', { name: '提交', exact: true }).click()
+  await expect(page.getByText('“设备”一步的内容已有变化，请返回核对')).toBeVisible()
+  for (const below of ['Five', 'Four']) {
+    await app.back()
+    await at(app, `outletsOpened${below}`)
+  }
+  await app.top.getByRole('button', { name: '用我填写的' }).click()
+  await next(app)
+  await next(app)
+  await at(app, 'outletsOpenedSix')
+  await submit(app, page)
+  await at(app, 'outletsOpenedSuccess')
+  const [sent] = opening.data.userSectorInfo
+  expect([sent.host[0].installationPosition, sent.device[0].installPosition]).toEqual(['收银台下', '侧门'])
+})
+
 test('a renovated site comes back into service; what was typed outlives the app', async ({ app, page, backend }) => {
   const site = backend.state.sites.find(({ processNode, storeNo }) => processNode === '602' && !backend.state.documents.some((other) => other.kind === 'resumption' && other.storeNo === storeNo))!
   fewDevices(backend, site.storeNo)

@@ -54,43 +54,46 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   /** `sent`: the server has the document; `taken`: it has ended, or is with somebody else; `left`: this page has done its work */
   const state = ref<'filling' | 'sent' | 'taken' | 'left'>('filling')
 
-  /** What was sent for one site says nothing about another that is chosen in its place. */
-  const storedFor = (at: number, { storeNo: chosen }: Fields) => {
-    const sent = stored.value?.storeNo
-    return at > 1 && sent && chosen && String(sent) !== String(chosen) ? undefined : stored.value
-  }
-
-  /** A step as the server has it, with the entries of the steps before. */
-  async function begin(at: number, before: Fields): Promise<Fields> {
-    const { read, prepare } = flow.steps[at - 1]
-    const begun = read(storedFor(at, before))
-    if (at === 1 && flow.site && begun.storeNo === '') begun.storeNo = flow.site
-    return prepare ? prepare(begun, before) : begun
-  }
-
   /** Opened from a site, it begins with that one; what was entered for another in its place is over, unless it may be on its way. */
   const isOver = (at: number, { storeNo }: Fields) => at === 1 && flow.site && storeNo && String(storeNo) !== flow.site && !sending.open.value
 
-  /** `sends`: what can't be read now must not go out as it was. */
-  async function show(sends = false) {
-    const now = reactive(await begin(number, gathered))
-    const isUnread = !!returned && !stored.value
-    const entered = place.read()?.changes ?? {}
-    const chosen = (!isOver(number, entered) && entered.storeNo) || now.storeNo
-    const site = !chosen || !step.site ? {} : await step.site(chosen).catch((error) => {
+  /**
+   * A step as the server has it, what it tells of the site, and the way to lay earlier entries over both; `whole` is
+   * what the steps before hold. When it `sends`, what can't be read now must not go out as it was.
+   */
+  async function readStep(at: number, whole: Fields, entered: Fields = {}, sends = false) {
+    const { read, prepare, site: readSite } = flow.steps[at - 1]
+    const sentFor = stored.value?.storeNo
+    // What was sent for one site says nothing about another that is chosen in its place.
+    const isOther = at > 1 && sentFor && whole.storeNo && String(sentFor) !== String(whole.storeNo)
+    const begun = read(isOther ? undefined : stored.value)
+    if (at === 1 && flow.site && begun.storeNo === '') begun.storeNo = flow.site
+    const now: Fields = JSON.parse(JSON.stringify(prepare ? await prepare(begun, whole) : begun))
+
+    const chosen = (!isOver(at, entered) && entered.storeNo) || now.storeNo || (sends && whole.storeNo)
+    const site = !chosen || !readSite ? {} : await readSite(chosen).catch((error) => {
       if (sends || !(entered.storeName || now.storeName)) throw error
       return {}
     })
-    if (now.storeNo === chosen) takeSite(now, site)
-    draft.follow(now, (form, entries, before) => {
-      if (isOver(number, entries)) return []
+    // Another one that was chosen is an entry.
+    if ((now.storeNo ?? chosen) === chosen) takeSite(now, site)
+    const isUnread = !!returned && !stored.value
+    function lay(form: Fields, entries: Fields, before?: Fields) {
+      if (isOver(at, entries)) return []
       // What couldn't be read has been changed by nobody.
-      const waits = layOver(step, form, entries, before, isUnread)
+      const waits = layOver(flow.steps[at - 1], form, entries, before, isUnread)
       takeSite(form, site)
       return waits
-    })
+    }
+    return { now, site, lay, isUnread }
+  }
+
+  async function show(sends = false) {
+    const { now, lay, isUnread } = await readStep(number, gathered, place.read()?.changes, sends)
+    const shown = reactive(now)
+    draft.follow(shown, lay)
     isBlind = isUnread
-    form.value = now
+    form.value = shown
     failed.value = false
     shownBy.set(nameOf(number), self)
     void sending.resume()
@@ -101,10 +104,11 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
     let whole: Fields = { ...flow.begin }
     for (const [index, earlier] of flow.steps.slice(0, number - 1).entries()) {
       const at = index + 1
-      const fields: Fields = { ...whole, ...JSON.parse(JSON.stringify(await begin(at, whole))) }
       const { changes, before } = flow.draft.step<Fields>(at, whole.storeNo ?? '').read() ?? {}
-      const waits = changes && !isOver(at, changes) ? layOver(earlier, fields, changes, before) : []
-      if (earlier.site) takeSite(fields, await earlier.site(fields.storeNo))
+      const { now, site, lay } = await readStep(at, whole, changes, true)
+      const fields: Fields = { ...whole, ...now }
+      takeSite(fields, site)
+      const waits = changes ? lay(fields, changes, before) : []
       const isOther = String(fields.storeNo) !== String(gathered.storeNo)
       if (isOther || waits.length || earlier.ends?.(fields) || failedChecks(earlier.checks, fields).length) {
         shownBy.delete(nameOf(at))

@@ -6,11 +6,11 @@ import { account, type Account } from '@/common/server/session'
  * the changes in it; a field without a value as null, as it came.
  */
 export async function saveProfile(changes: { realname?: string; headportraitid?: string; url?: string }, busy: string) {
-  const { accId } = account()
-  const stored = await callServer<Partial<Account>>('getAccountInfo_Api', { accid: accId }, { busy, needsData: true })
-  const { ainfoRealname = null, idCard = null, ainfoSex = null, ainfoNickname = null, ainfoHeadportraitid = null, fileUrl = null } = { ...account(), ...stored }
+  const known = account()
+  const stored = await callServer<Partial<Account>>('getAccountInfo_Api', { accid: known.accId }, { busy, needsData: true })
+  const { ainfoRealname = null, idCard = null, ainfoSex = null, ainfoNickname = null, ainfoHeadportraitid = null, fileUrl = null } = { ...known, ...stored }
   return callServer('modifyAccount_Api', {
-    accid: accId, realname: ainfoRealname, cardid: idCard, sex: ainfoSex, nickname: ainfoNickname,
+    accid: known.accId, realname: ainfoRealname, cardid: idCard, sex: ainfoSex, nickname: ainfoNickname,
     headportraitid: ainfoHeadportraitid, url: fileUrl, ...changes,
   }, { busy })
 }
