@@ -2,6 +2,7 @@ import { deviceModel } from '@/components/documents/deviceCards'
 import { readDesign } from '@/components/designs/storedDesign'
 import type { Step, StepFlow } from '@/components/steps/flow'
 import { orderPast } from '@/components/designs/customerOrders'
+import { changedByBoth } from '@/common/changesOf'
 import { isPhone } from '@/common/format/checks'
 import { documentDraft } from '@/common/kept/drafts'
 import { pairAlike } from '@/common/pairAlike'
@@ -38,12 +39,13 @@ const steps: Step<SiteInformation>[] = [
       ['store_pics', ({ store_pics: pictures }: Fields) => !!pictures?.length, '请先上传图片'],
     ],
     // The hosts are those of the design as it is now; by whichever name and place they were given.
-    lay(now, { sbList: hosts = [], ...entered }) {
-      const { device } = now
-      Object.assign(now, entered, { device })
+    lay(now, { sbList: hosts = [], ...entered }, before, isWanted) {
+      const waits = isWanted ? [] : changedByBoth(now, entered, before).filter((key) => key !== 'device')
+      Object.assign(now, Object.fromEntries(Object.entries(entered).filter(([key]) => key !== 'device' && !waits.includes(key))))
       for (const [host, known] of pairAlike(now.sbList ?? [], hosts, ({ id, deviceModel }) => String(id ?? deviceModel))) {
         if (known) Object.assign(host, { userName: known.userName, userAddress: known.userAddress })
       }
+      return waits
     },
     body: SiteStep,
     write: (fields) => ({ ...fields, storeName: nameOf(fields) }),
