@@ -81,7 +81,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
       const shop = storeName.trim()
       const orders = (await customerOrders(contractNo || shop, options)).filter((order) => contractNo
         ? order.processNo === contractNo && !(unchanged && hasComeBack(order))
-        : order.storeName?.trim() === shop && !before?.includes(order.processNo))
+        : order.storeName?.trim() === shop && before && !before.includes(order.processNo))
       for (const order of orders) if (isStored(record, await readDesign({ contractNo: order.processNo }, options))) return order
       return undefined
     },
