@@ -1,3 +1,4 @@
+import type { Backend } from '../backend/server'
 import { expect, test, type App } from './app'
 
 const centre = '/pages/operateCenter'
@@ -9,13 +10,19 @@ async function openCentre(app: App, name = 'manager') {
 }
 const row = (app: App, text: string) => app.top.locator('.document', { hasText: text }).first()
 
-test('a design is sent back with its reason; a lost answer decides nothing twice', async ({ app, page, backend }) => {
-  test.slow()
+/** The first design that waits for an approver, as the server has it. */
+async function openApproval(app: App, backend: Backend) {
   await openCentre(app)
   await app.top.getByRole('button', { name: /审批列表/ }).click()
   await row(app, '方案审批').click()
   const number = (await app.top.getByText(/^方案编号：/).textContent())!.split('：')[1]
-  const design = backend.state.documents.find((document) => document.number === number)!
+  return backend.state.documents.find((document) => document.number === number)!
+}
+
+test('a design is sent back with its reason; a lost answer decides nothing twice', async ({ app, page, backend }) => {
+  test.slow()
+  const design = await openApproval(app, backend)
+  const { number } = design
 
   await app.top.getByRole('button', { name: '退回' }).click()
   const reason = page.getByRole('dialog', { name: '退回原因' })
@@ -45,11 +52,8 @@ test('a design is sent back with its reason; a lost answer decides nothing twice
 
 test('a design that was sent anew while its approver looked at it is shown before it is approved', async ({ app, page, backend }) => {
   test.slow()
-  await openCentre(app)
-  await app.top.getByRole('button', { name: /审批列表/ }).click()
-  await row(app, '方案审批').click()
-  const number = (await app.top.getByText(/^方案编号：/).textContent())!.split('：')[1]
-  const design = backend.state.documents.find((document) => document.number === number)!
+  const design = await openApproval(app, backend)
+  const { number } = design
   const { step } = design
   backend.office(number, 'refuse')
   design.data.design.amount = 1
