@@ -109,6 +109,8 @@ export function useMaintenance({ type, storInfo, afterChangeInfo, maintainNo = '
     await storePictures(form.hosts, { busy: '加载中' })
     if (!page.isTop()) return toast('申请尚未提交，填写内容已保留')
     if (!(await page.hold(renew()))) return
+    // Those that waited for the user's word have come into the form only now.
+    await page.hold(storePictures(form.hosts, { busy: '加载中' }))
     if (!again && isUnchanged(form, before!)) return toast('网点信息无任何变更')
     const data: { maintainData: MaintenanceData; beforeData?: MaintenanceData } = { maintainData: maintenanceData(form, storeId, maintainNo) }
     if (!again) data.beforeData = maintenanceData({ ...before!, remark: '' }, storeId)
