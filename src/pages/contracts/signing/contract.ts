@@ -2,6 +2,7 @@ import { isGiven } from '@/components/form/rows'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
 import { agrees } from '@/components/agrees'
 import type { StoredCustomer, StoredDesign } from '@/components/designs/storedDesign'
+import { changedByBoth } from '@/common/changesOf'
 import { isIdentityNumber } from '@/common/format/checks'
 import { dateOf } from '@/common/format/dates'
 import { account } from '@/common/server/session'
@@ -101,6 +102,15 @@ export function contractOf(saved: SavedContract | undefined, design: StoredDesig
     }),
     amount: text(saved?.amount),
   }
+}
+
+/** What the server reckons, or what follows from the customer. */
+const reckoned = ['endTime', 'amount', 'known']
+
+/** Earlier entries over the contract as it is now. They belong together: when others have changed one of them since, all wait. */
+export function layContract(now: Contract, changes: Partial<Contract>, before: Partial<Contract>) {
+  if (changedByBoth(now, changes, before).some((field) => !reckoned.includes(field))) return false
+  return Object.assign(now, changes)
 }
 
 type Form = Partial<Contract>
