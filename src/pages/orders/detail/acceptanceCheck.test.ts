@@ -43,6 +43,14 @@ test('devices of one id, or without any, keep their own zones and photos', () =>
   expect(withEntries(stored, entered).map(({ fqNum }) => fqNum)).toEqual([1, 12, 1, 1])
 })
 
+test('photos stay with their device when the office corrects its model', () => {
+  const groups = buildGroups([entry('红外', '探测器')], [device('1', '红外'), device('2', '红外')])
+  const entered = structuredClone(groups)
+  entered[1].picList[0].pic = '/kms/a.jpg'
+  const corrected = groups.map((group) => (group.deviceId === '2' ? { ...group, model: 'M2-B', newOrOld: '旧' } : group))
+  expect(withEntries(corrected, entered)[1]).toMatchObject({ model: 'M2-B', picList: [{ pic: '/kms/a.jpg' }, { pic: '' }] })
+})
+
 /** Zone number and the two photos of each device, then the shop's three. */
 test.each<[string, [now: string, mine: string, before: string], string | undefined, taken: string]>([
   ['each has photographed another device', ['1a. 1.. 1...', '1.. 1b. 1...', '1.. 1.. 1...'], '1a. 1b. 1...', '1a. 1b. 1...'],

@@ -65,11 +65,11 @@ export const checkRecord = (showid: string, groups: CheckGroup[], finishing: boo
 
 const isEntered = ({ fqNum, picList }: CheckGroup) => fqNum !== 1 || picList.some(({ pic }) => pic)
 
-/** A site may have several devices of one id, or without any: equal ones count by their turn. */
+/** The office may correct what a device is, but not its id. A site may have several of one id, or without any: equal ones count by their turn. */
 function namesOf(groups: CheckGroup[]) {
   const turns = new Map<string, number>()
   return groups.map(({ deviceId, name, model, newOrOld, category, picList }) => {
-    const id = JSON.stringify([deviceId || '', name || '', model || '', newOrOld || '', category || '', picList.length])
+    const id = JSON.stringify([...(deviceId ? [deviceId] : [model || '', newOrOld || '', category || '']), name || '', picList.length])
     turns.set(id, (turns.get(id) ?? 0) + 1)
     return `${id}${turns.get(id)}`
   })
