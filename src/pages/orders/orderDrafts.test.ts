@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { entriesFor, photosOfBoth } from './orderDrafts'
+import { textOf } from './orderOutcome'
 
 const order = { turnUp: '2', turnUpState: '2', gpsx: '', photos: [], note: '' }
 const photos = [{ path: 'blob:1', time: '' }]
@@ -16,6 +17,10 @@ test.each<[string, object, object, object, string[]]>([
 test('a save without an answer that turns up late is nobody else\'s change', () => {
   const sent = { note: '第一次' }
   expect(entriesFor({ ...order, note: '第一次' }, { note: '第二次' }, order, sent)).toEqual({ entries: { note: '第二次' }, theirs: [] })
+  // The worker has taken one of its photos away since.
+  const two = ['/kms/a.jpg', '/kms/b.jpg'].map((path) => ({ path, time: '' }))
+  const left = { photos: two.slice(0, 1) }
+  expect(entriesFor({ ...order, photos: two }, left, order, { photos: textOf(two) })).toEqual({ entries: left, theirs: [] })
 })
 
 /** Each letter is a photo, each dot a free place. */

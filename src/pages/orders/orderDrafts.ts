@@ -1,6 +1,6 @@
 import { enteredIn, groupsOfBoth, withEntries } from './detail/acceptanceCheck'
 import type { HandlingForm, Photo } from './orderDescription'
-import type { Texts } from './orderOutcome'
+import { textOf, type Texts } from './orderOutcome'
 
 type Entries = Record<string, unknown>
 
@@ -26,7 +26,7 @@ export const differs = (form: Entries, other: Entries) =>
 /** Earlier entries over the order as it is now; `theirs` are the fields that others have changed since. */
 export function entriesFor(form: Entries, changes: Entries, before: Entries, sent: Texts = {}) {
   const moved = Object.keys(changes).filter((field) =>
-    ![before[field], changes[field]].some((value) => told(field, value) === told(field, form[field])) && sent[field] !== String(form[field] ?? ''))
+    ![before[field], changes[field]].some((value) => told(field, value) === told(field, form[field])) && sent[field] !== textOf(form[field]))
   const signedIn = moved.some((field) => arrival.includes(field))
   const theirs = moved.filter((field) => !arrival.includes(field))
   const entries = Object.fromEntries(Object.entries(changes).filter(([field]) => !theirs.includes(field) && !(signedIn && arrival.includes(field))))

@@ -2,6 +2,10 @@ import type { OrderRecord } from './orderDescription'
 
 export type Texts = Record<string, string>
 
+/** An entry in `Texts`: a worker by the account, photos by where they are. */
+export const textOf = (entry: unknown): string =>
+  Array.isArray(entry) ? entry.map(textOf).join() : String((entry as { accId?: string } | undefined)?.accId ?? (entry as { path?: string } | undefined)?.path ?? entry ?? '')
+
 export interface SentToOrder {
   /** at which the order stood */
   step?: unknown
