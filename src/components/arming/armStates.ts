@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { onChange } from '@/common/changes'
-import { account } from '@/common/server/session'
+import { account, isCustomer } from '@/common/server/session'
 import { accountTarget, armOf, deviceTarget, hostTarget, stateAfter, type ArmRecord, type ArmState, type ArmTarget } from '@/domain/arming'
 import type { Answer, Taken } from './armingCalls'
 
@@ -9,8 +9,9 @@ import type { Answer, Taken } from './armingCalls'
  * whoever shows one takes it from here. What was asked last counts, whichever answer comes last.
  */
 interface Known {
-  state: ArmState
-  /** nobody could read it, or not lately */
+  /** nothing once it is too old, until somebody has asked again */
+  state?: ArmState
+  /** nobody could read it */
   lost: boolean
   /** of the last arming or disarming */
   date?: string
@@ -34,13 +35,12 @@ function wholesOf({ idtype, id }: ArmTarget): ArmTarget[] {
   if (idtype === '0') return []
   const host = idtype === '2' ? hosts.get(String(id)) : id
   if (host === undefined) return []
-  const { accId, accType } = account()
-  return [...(host && idtype === '2' ? [hostTarget(host)] : []), ...(Number(accType) === 1 ? [accountTarget(accId)] : [])]
+  return [...(host && idtype === '2' ? [hostTarget(host)] : []), ...(isCustomer() ? [accountTarget(account().accId)] : [])]
 }
 function partsOf({ idtype, id }: ArmTarget) {
   const devices = (ofIt: [string, string][]) => ofIt.map(([device]) => keyOf(deviceTarget(device)))
   if (idtype === '1') return devices([...hosts].filter(([, host]) => host === String(id)))
-  if (idtype === '2' || Number(account().accType) !== 1) return []
+  if (idtype === '2' || !isCustomer()) return []
   return [...devices([...hosts]), ...[...states.keys()].filter((key) => key.startsWith('1/'))]
 }
 
@@ -85,12 +85,16 @@ export function learnDevice({ dev_id, dev_arm, operation_date, user_id }: { dev_
   learnArm(deviceTarget(dev_id), dev_arm, moment, operation_date)
 }
 
-/** Learns the answer to a question that has just been sent. Nothing when a later one, or a command, has overtaken it. */
+/**
+ * Learns the answer to a question that has just been sent. Nothing when a later one, or a command, has overtaken it.
+ * Without an answer what was known holds until it is too old.
+ */
 export async function hearArm(target: ArmTarget, question: Promise<Answer<ArmRecord>>) {
   const moment = armMoment()
   const answer = await question
   if (isOvertaken(keyOf(target), moment)) return undefined
   if (typeof answer !== 'string') learnArm(target, answer.arm, moment, answer.deviceOperationLog?.operationDate, answer)
+  else if (!knownArm(target)?.state) learnArm(target, 'lost', moment)
   return answer
 }
 
@@ -98,12 +102,14 @@ export async function hearArm(target: ArmTarget, question: Promise<Answer<ArmRec
 export const knownArm = (target: ArmTarget): Known | undefined => states.get(keyOf(target))
 export const isDone = (target: ArmTarget, on: boolean) => knownArm(target)?.state === stateAfter(on)
 
-/** What nobody could confirm for a while is unknown. The phone's clock may be set back. */
+/** What nobody could confirm for a while says nothing any more: gives those that have to be asked for. The phone's clock may be set back. */
 export function forgetOld(targets: ArmTarget[]) {
-  for (const target of targets) {
+  return targets.filter((target) => {
     const known = knownArm(target)
-    if (known && !known.lost && Math.abs(Date.now() - known.time) > 45_000) put(keyOf(target), 'lost', overtaken.get(keyOf(target))!)
-  }
+    if (!known?.state || known.lost || Math.abs(Date.now() - known.time) <= 45_000) return false
+    states.set(keyOf(target), { ...known, state: undefined })
+    return true
+  })
 }
 
 /** From the user's word until its end is known, to one target or to one of several. */

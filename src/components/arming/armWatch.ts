@@ -7,6 +7,8 @@ import { armMoment, forgetOld, keyOf, knownArm } from './armStates'
 
 const tick = 3000
 const fresh = 15_000
+/** Nobody knows it: on the way back to the app the first question is easily lost. */
+const soon = 5000
 
 /** For a page that tells how hosts are now: as long as it is in front they are looked at again and again. */
 export function useArms(targets: () => ArmTarget[], look: (target: ArmTarget) => unknown = lookAt) {
@@ -17,9 +19,12 @@ export function useArms(targets: () => ArmTarget[], look: (target: ArmTarget) =>
   /** also those that nobody has asked for since that moment */
   function renew(since = 0) {
     if (!page.isSeen()) return
-    forgetOld(targets())
+    const old = forgetOld(targets()).map(keyOf)
     const now = Date.now()
-    const isDue = (target: ArmTarget) => Math.abs(now - lastOf(target)) >= fresh || (knownArm(target)?.moment ?? 0) < since
+    function isDue(target: ArmTarget) {
+      const { lost, moment = 0 } = knownArm(target) ?? {}
+      return Math.abs(now - lastOf(target)) >= (lost ? soon : fresh) || moment < since || old.includes(keyOf(target))
+    }
     for (const target of targets().filter(isDue)) {
       asked.set(keyOf(target), now)
       look(target)

@@ -26,7 +26,7 @@ function params({ idtype, id }: ArmTarget) {
 export const readArm = (target: ArmTarget, options: CallOptions = {}) =>
   answerOf(callServer<ArmRecord>('getArmStatus_Api', params(target), { id: '006', needsData: true, ...options }))
 
-/** Looks whether something has changed; without an answer what was known holds until it is too old. */
+/** Looks whether something has changed. */
 export const lookAt = (target: ArmTarget) => hearArm(target, readArm(target, { quiet: true }))
 
 /** Asks for what `knownArm` then tells; without an answer the state is unknown. */

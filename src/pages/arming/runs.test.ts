@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Answer, Taken } from '@/components/arming/armingCalls'
-import { armMoment, beginCommand, commandTo, doubtArm, endCommand, forgetArms, forgetOld, knownArm, learnArm, learnDevice, sendCommand } from '@/components/arming/armStates'
+import { armMoment, beginCommand, commandTo, doubtArm, endCommand, forgetArms, forgetOld, hearArm, knownArm, learnArm, learnDevice, sendCommand } from '@/components/arming/armStates'
 import { singleRun } from '@/components/arming/singleRun'
 import { memoryStorage } from '@/common/kept/memoryStorage'
 import { updateAccount } from '@/common/server/session'
@@ -197,12 +197,16 @@ test('of two answers the one that was asked for last counts, and a host is armed
 })
 
 test("the account's state is that of a customer's hosts, also where lists don't name them; staff see those of others", () => {
-  for (const [accType, state] of [[1, 'disarmed'], [2, 'armed']] as const) {
+  for (const [accType, state] of [[1, 'disarmed'], [4, 'disarmed'], [2, 'armed']] as const) {
     forgetArms()
-    updateAccount({ accType })
+    updateAccount({ accType, accId: '1001' })
     learnDevice({ dev_id: '1', dev_arm: 1 }, 1)
     learnArm(accountTarget('1001'), 0, 2)
     expect(knownArm(deviceTarget('1'))?.state).toBe(state)
+    // One of them was disarmed: nobody may read that all are armed.
+    learnArm(accountTarget('1001'), 1, 3)
+    learnArm(deviceTarget('1'), 0, 4)
+    expect(knownArm(accountTarget('1001'))?.state).toBe(accType === 2 ? 'armed' : 'unknown')
   }
 })
 
@@ -240,16 +244,21 @@ test('a newer command takes the place of an older one only once it may have been
   expect(log.map(([, text]) => text)).toEqual(['disarm a', 'arm b', 'disarm b', 'a', 'b'])
 })
 
-test('what nobody has confirmed for a while is unknown, and so is the whole account once one of its hosts differs', () => {
+test('what nobody has confirmed for a while is asked for, and unknown without an answer; so is the whole account once one of its hosts differs', async () => {
   const [device, all] = [deviceTarget('1'), accountTarget('1001')]
   updateAccount({ accType: 1, accId: '1001' })
   learnDevice({ dev_id: '1', dev_arm: 1 }, 1)
   doubtArm(device)
-  for (const [ms, state] of [[40_000, 'armed'], [10_000, 'unknown']] as const) {
+  for (const [ms, state] of [[40_000, 'armed'], [10_000, undefined]] as const) {
     vi.advanceTimersByTime(ms)
     forgetOld([device])
     expect(knownArm(device)?.state).toBe(state)
   }
+  await hearArm(device, lost())
+  expect(knownArm(device)).toMatchObject({ state: 'unknown', lost: true })
+  await hearArm(device, Promise.resolve({ arm: 1 }))
+  await hearArm(device, lost())
+  expect(knownArm(device)).toMatchObject({ state: 'armed', lost: false })
 
   learnArm(all, 1, armMoment())
   learnArm(device, 0, armMoment())
