@@ -156,6 +156,13 @@ shared('an earlier save that turns up late does not take the place of the newer 
   await expect(note).toHaveValue('第二次')
   await save(one)
   expect(record.repairs_note).toBe('第二次')
+
+  // What a colleague takes out much later does not come back.
+  await page.clock.fastForward(125_000)
+  record.repairs_note = ''
+  backend.push('patrol', { msgType: kind.msgType, formId: id }, { tapped: true })
+  await expect(app.top.getByRole('button', { name: '暂存' })).toBeVisible()
+  await expect(note).toHaveValue('')
 })
 
 shared('whoever leaves while the order is read is told when nothing was sent', async ({ app, page, backend }) => {

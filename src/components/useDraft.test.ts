@@ -4,7 +4,7 @@ import { useDraft } from './useDraft'
 
 interface Stored { changes: object; before: object }
 const { stored, phone } = vi.hoisted(() => ({ stored: new Map<string, Stored>(), phone: { isFull: false, choice: -1 } }))
-vi.mock('@/common/kept/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: Stored) => !phone.isFull && !!(draft ? stored.set(name, JSON.parse(JSON.stringify(draft))) : stored.delete(name)) }) }))
+vi.mock('@/common/kept/drafts', () => ({ draftPlace: (_: string, name: string) => ({ read: () => stored.get(name), write: (draft: Stored) => !!(draft ? stored.set(name, JSON.parse(JSON.stringify(draft))) : stored.delete(name)) && !phone.isFull }) }))
 vi.mock('@/platform/overlays/dialogs', () => ({ toast() {} }))
 vi.mock('@/platform/overlays/ask', () => ({ chooseLine: async () => phone.choice }))
 vi.mock('@/platform/storage/files', () => ({ dropFiles() {}, keptFilesIn: () => [] }))

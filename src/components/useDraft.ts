@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { changesOf } from '@/common/changesOf'
-import { draftPlace, type Draft, type DraftGroup, type DraftPlace } from '@/common/kept/drafts'
+import { draftPlace, type DraftGroup, type DraftPlace } from '@/common/kept/drafts'
 import { chooseLine } from '@/platform/overlays/ask'
 import { toast } from '@/platform/overlays/dialogs'
 import { dropFiles, keptFilesIn } from '@/platform/storage/files'
@@ -35,8 +35,6 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
   /** earlier entries that were not laid over the form: they stay in sight until it is sent, or `takeWaiting` */
   const waiting = shallowRef<Partial<Values>>()
   let waitingBefore: Partial<Values> = {}
-  /** what the phone had no room for */
-  let unkept: Draft<Values> | undefined
   /** pictures of this phone that the entries have named so far */
   const pictures = new Set<string>()
   const notePictures = (entries: unknown) => keptFilesIn(entries).forEach((path) => pictures.add(path))
@@ -48,11 +46,9 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     const changes = changesOf(form.value, untouched)
     notePictures(changes)
     if (!changes && waiting.value) return true
-    const draft = changes && {
+    const kept = place.write(changes && {
       changes: { ...(whole && form.value), ...waiting.value, ...changes }, before: { ...waitingBefore, ...changesOf(untouched, form.value) }, since: Date.now(),
-    }
-    const kept = place.write(draft)
-    unkept = kept || !draft ? undefined : JSON.parse(JSON.stringify(draft))
+    })
     if (!kept && !told) tellFull()
     told = !kept
     return kept
@@ -63,7 +59,6 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     form.value = undefined
     waiting.value = undefined
     waitingBefore = {}
-    unkept = undefined
     place.write()
   }
 
@@ -85,7 +80,7 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
     keepNow()
     const fromHere = !!form.value && !restored.value
     before = JSON.stringify(now)
-    const draft = unkept ?? place.read()
+    const draft = place.read()
     notePictures(draft?.changes)
     const left = draft && lay(now, draft.changes, draft.before)
     const names = left === false ? Object.keys(draft!.changes) : Array.isArray(left) ? (left as string[]) : []
@@ -153,6 +148,12 @@ export function useDraftAt<Values extends object>(place: DraftPlace<Values>, { w
       drop()
       for (const key of Object.keys(now) as (keyof Values)[]) now[key] = untouched[key]
       follow(now)
+    },
+    /** As `accepted`, while an earlier sending may still turn up and take their place. */
+    acceptedInDoubt() {
+      keepNow()
+      const draft = place.read()
+      if (draft) place.write({ ...draft, until: Date.now() + 120_000 })
     },
     /** The server has the entries, and the phone needs their pictures no more. */
     accepted() {

@@ -42,8 +42,6 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
   let sentHere = false
   let looking: Promise<boolean> | undefined
   let stops: (() => void)[] = []
-  /** the note is in storage */
-  let noted = !!sent
   /** `done` may need the form's entries, which come with `resume` */
   let formReady = !sent
   /** whether to send again, while that is asked */
@@ -93,9 +91,9 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     const now = place?.read()?.changes as Sent | undefined
     if (now && !sent) {
       sent = now
-      open.value = noted = true
+      open.value = true
       lookOn()
-    } else if (!now && open.value && noted) close()
+    } else if (!now && open.value && place) close()
   }
 
   /** `missing`: the server has been asked and knows nothing of it. */
@@ -132,7 +130,7 @@ export function useSureSending<Sent extends object = object, Found = unknown>({ 
     sentHere = true
     if (await hasEarlier(what)) return
     sent = what
-    noted = !!place?.write({ changes: what, before: {}, since: Date.now() })
+    place?.write({ changes: what, before: {}, since: Date.now() })
     // What a phone without network sends has never left it.
     const wasOffline = !navigator.onLine
     let answer: Found

@@ -37,3 +37,15 @@ test('an opening knows what its entries have replaced', () => {
   openingDraft('A').drop()
   expect([place.read(), storage.get('stepDrafts')]).toEqual([undefined, {}])
 })
+
+test('what the server has is kept for a late sending, and then no more', () => {
+  vi.useFakeTimers()
+  const [sent, other] = ['1', '2'].map((name) => draftPlace<object>('orderDrafts', name))
+  sent.write({ ...entry({ note: 'x' }), until: Date.now() + 1000 })
+  expect(sent.read()?.changes).toEqual({ note: 'x' })
+  vi.advanceTimersByTime(1001)
+  expect(sent.read()).toBeUndefined()
+  other.write(entry({ note: 'y' }))
+  expect(JSON.stringify(storage.get('orderDrafts'))).not.toContain('x')
+  vi.useRealTimers()
+})

@@ -15,6 +15,8 @@ export interface Draft<Values = object> {
   /** what the changed fields held before */
   before: Partial<Values>
   since: number
+  /** the server has it, and needs it again only when an earlier sending takes its place before then */
+  until?: number
 }
 
 export interface DraftPlace<Values> {
@@ -25,6 +27,7 @@ export interface DraftPlace<Values> {
 
 const keptFor = 90 * 24 * 3600_000
 const most = 50
+const isOver = ({ until = Infinity }: Draft) => until < Date.now()
 
 const draftName = (name: string) => [NODE_ENV, readAccount()?.accId, name].join('/')
 
@@ -32,11 +35,14 @@ export function draftPlace<Values>(group: DraftGroup, name: string): DraftPlace<
   const own = draftName(name)
   const readAll = () => storage.get<Record<string, Draft<Values>>>(group) || {}
   return {
-    read: () => readAll()[own],
+    read() {
+      const draft = readAll()[own]
+      return draft && !isOver(draft) ? draft : undefined
+    },
     write(draft) {
       const known = readAll()
       if (!draft && !known[own]) return true
-      const others = Object.entries(known).filter(([other, { since }]) => other !== own && since > Date.now() - keptFor)
+      const others = Object.entries(known).filter(([other, draft]) => other !== own && draft.since > Date.now() - keptFor && !isOver(draft))
       return storage.set(group, Object.fromEntries(draft ? [...others.slice(1 - most), [own, draft]] : others))
     },
   }

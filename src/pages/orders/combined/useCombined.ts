@@ -12,10 +12,10 @@ import { showWaiting, toast } from '@/platform/overlays/dialogs'
 import { usePage } from '@/platform/pages/usePage'
 import type { OrderRecord, Photo } from '../orderDescription'
 import { differs, layEntries, layOverOrder, takeEntries, unanswered } from '../orderDrafts'
-import { shows, type Texts } from '../orderOutcome'
+import { shows, textOf, type Texts } from '../orderOutcome'
 import { useOrderSending } from '../useOrderSending'
 import { combinedMode } from './combinedMode'
-import { executorIds, readCombined, type CombinedDescription, type CombinedForm, type Person } from './combinedDescription'
+import { executorIds, readCombined, type CombinedDescription, type CombinedForm } from './combinedDescription'
 
 /** One order on the page that carries it through all its steps. */
 export function useCombined(description: CombinedDescription, formId: string) {
@@ -69,9 +69,8 @@ export function useCombined(description: CombinedDescription, formId: string) {
 
   /** What a record of the order shows of a step's entries. */
   function textsOf(values: CombinedForm, step: number): Texts {
-    const plain = (value: unknown) => String((value as Person | undefined)?.accId ?? (value as Photo | undefined)?.path ?? value ?? '')
     const fields = steps[step - 1].fields(causes.value).filter(({ key, readonly }) => key !== 'executors' && !readonly)
-    return Object.fromEntries(fields.map(({ key }) => [key, key === 'photos' ? values.photos.map(plain).join() : plain(values[key])]))
+    return Object.fromEntries(fields.map(({ key }) => [key, textOf(values[key])]))
   }
 
   const hasMovedOn = (now: OrderRecord) =>
@@ -122,6 +121,7 @@ export function useCombined(description: CombinedDescription, formId: string) {
         await sending.send('submitForm_Api', params, { texts, ...(!finishing && { to: executorIds(form.value!) }) }, order.value!, '加载中')
       } else {
         if (await sending.save(params, texts, order.value!, '加载中')) draft().accepted()
+        else draft().acceptedInDoubt()
         toast(saved, { ms: 1000, icon: 'success' })
         tell()
         leave()

@@ -13,7 +13,7 @@ import { usePage } from '@/platform/pages/usePage'
 import { checkRecord } from './acceptanceCheck'
 import { hostPlace, readForm, type HandlingForm, type OrderDescription } from '../orderDescription'
 import { lookOn } from '../lookOn'
-import { shows } from '../orderOutcome'
+import { shows, textOf } from '../orderOutcome'
 import { useOrderSending } from '../useOrderSending'
 import TransferCard from './TransferCard.vue'
 import type { LoadedOrder } from './useOrder'
@@ -41,6 +41,7 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   function settled(certain = true) {
     noteChange()
     if (certain) draft.accepted()
+    else draft.acceptedInDoubt()
     unsent.value = undefined
     edited.value = false
   }
@@ -77,8 +78,8 @@ export function useOrderActions(description: OrderDescription, formId: string, l
   /** What the order shows of the entries; photos of the acceptance are stored apart from it. */
   const told = [...(description.customer ? [] : ['turnUp', 'turnUpState']), ...description.fields({}).map(({ key }) => key)]
   const textsOf = (entered: HandlingForm) => Object.fromEntries([
-    ...told.map((key) => [key, String(entered[key] ?? '')]),
-    ...(entered.groups.length ? [] : [['photos', entered.photos.map(({ path }) => path).join()]]),
+    ...told.map((key) => [key, textOf(entered[key])]),
+    ...(entered.groups.length ? [] : [['photos', textOf(entered.photos)]]),
   ])
 
   const ending = useOrderSending({
