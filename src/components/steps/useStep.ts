@@ -194,7 +194,7 @@ export function useStep(flow: StepFlow, number: number, gathered: Fields) {
   const next = guard(async () => {
     if (state.value !== 'filling' || !form.value || !(await sending.mayGoOn()) || !passes()) return
     // Whoever leaves a step where entries wait has to say which ones are meant.
-    if ((isLast.value || draft.waiting.value) && !(await renew())) return
+    if ((isLast.value || draft.waiting.value) && !(await page.hold(renew()))) return
     const gather = () => ({ ...gathered, ...(step.write?.(form.value!) ?? form.value) })
     const sends = isLast.value
     if (sends && !(await confirm(gather()))) return

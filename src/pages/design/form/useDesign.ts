@@ -154,7 +154,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
 
   const send = guard(async () => {
     if (isSent.value) return sent()
-    if (!(await sending.mayGoOn()) || !(await renew())) return
+    if (!(await sending.mayGoOn()) || !(await page.hold(renew()))) return
     if (!(await confirm())) return
     await page.hold(storePictures(form.value, { busy: '加载中' }))
     draft.keep()
