@@ -250,3 +250,42 @@ test('a running contract is renewed; what came back is put right under its own n
   expect(backend.state.documents.at(-1)).toBe(renewal)
   expect(renewal).toMatchObject({ step: 'sr_design_quote', data: { design: { serviceMonth: '14', amount: '2600.00' } } })
 })
+
+test('what another phone has sent of a contract is kept, or asked about', async ({ app, page, backend }) => {
+  const contractAt = (step: string) => backend.state.documents.find((document) => document.step === step && document.creator === '1003')!
+  const [returned, first] = [contractAt('sf_contract_refuse'), contractAt('sf_contract')]
+  await app.start({ stored: agreed })
+  await app.logIn('manager')
+  const open = (number: string, status: string) => page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/contractThreeStep?contractNo=${number}&secondStatus=${status}`)}`)
+  const submit = () => app.top.getByRole('button', { name: '提交', exact: true }).click()
+  async function confirm() {
+    const check = page.getByRole('alertdialog', { name: '开票信息' })
+    await check.getByRole('button', { name: '提交' }).click({ timeout: 9000 })
+    await expect(page.getByText('提交成功')).toBeVisible()
+  }
+
+  await open(returned.number, '被驳回')
+  await fill(app, '联系电话', '13957120416')
+  await fill(app, '备注', '按年付费')
+  // Sent from there, and back again, while this page lies open.
+  returned.data.contract = { ...returned.data.contract, taxAddress: '新街1号' }
+  await submit()
+  await confirm()
+  expect(returned.data.contract).toMatchObject({ taxAddress: '新街1号', contactsTel: '13957120416', contractRemark: '按年付费' })
+
+  await open(first.number, '未提交')
+  await app.top.getByRole('button', { name: /^签约时间/ }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await app.top.getByRole('button', { name: '选择已有客户' }).click()
+  await page.locator('.panel').getByText('林记餐饮管理有限公司').click()
+  await fill(app, '备注', '按月付费')
+  first.data.contract = returned.data.contract
+  first.step = 'sf_contract_refuse'
+  await submit()
+  await expect(app.top.getByText('部分内容已被他人修改')).toBeVisible()
+  await expect(app.top.getByRole('textbox', { name: '备注' })).toHaveValue('按年付费')
+  await app.top.getByRole('button', { name: '用我填写的' }).click()
+  await submit()
+  await confirm()
+  expect(first.data.contract).toMatchObject({ taxName: '林记餐饮管理有限公司', contractRemark: '按月付费' })
+})

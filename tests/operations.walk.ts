@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { appOn, expect, test, type App } from './app'
+import { addPhoto } from './orderSteps'
 
 const centre = '/pages/operateCenter'
 test.setTimeout(60_000)
@@ -160,4 +161,31 @@ test('two colleagues maintain one site: what both have changed is asked, the res
   })
   expect(problems).toEqual([])
   await other.close()
+})
+
+test('a zone picture that waited for the word of its user reaches the server with the form', async ({ app, page, backend }) => {
+  const site = backend.state.sites.find(({ storeName }) => storeName === '每日鲜生活超市（长河店）')!
+  const host = backend.state.hosts.find(({ storeNo }) => storeNo === site.storeNo)!
+  await app.start({ stored: { ...withConsent.stored, storagePermission: 1, storagePermission4: true } })
+  await app.logIn('manager')
+  const open = async () => {
+    await page.goto(`${backend.url}/?open=${encodeURIComponent(`${centre}/infoMaintenance`)}`)
+    await app.top.getByRole('button', { name: '新建' }).click()
+    await page.getByText(site.storeName).last().click()
+    await expect(app.top.getByPlaceholder('请输入联系人电话').first()).not.toHaveValue('')
+  }
+  const send = () => app.top.getByRole('button', { name: '提 交' }).click()
+  host.fileUrl = ''
+  await open()
+  backend.force('file_api_updataFlie', { code: 500, msg: '上传失败' })
+  await addPhoto(app, page)
+  await expect(page.getByText(/上传失败/)).toBeVisible()
+  await expect.poll(async () => JSON.stringify(await app.stored('maintenanceDrafts'))).toContain('blob:')
+
+  host.fileUrl = '/kms/sample/防区图.svg'
+  await open()
+  await send()
+  await page.getByRole('menuitem', { name: '用我填写的' }).click()
+  await expect(app.top).toHaveAttribute('data-path', `${centre}/infoMaintenance`)
+  expect(backend.state.documents.at(-1)!.data.after.hostData[0].file_url).toContain('/kms/upload/')
 })
