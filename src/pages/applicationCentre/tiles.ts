@@ -24,6 +24,12 @@ export interface TileConfiguration {
 
 export const groupsOf = ({ frameXml }: TileConfiguration) => frameXml?.myapp ?? []
 
+/** Whether the server has told groups of tiles, rather than something else. */
+export function hasGroups(configuration: TileConfiguration) {
+  const groups: unknown = groupsOf(configuration)
+  return Array.isArray(groups) && groups.every(Array.isArray)
+}
+
 export const isShown = ({ appisshow }: Tile) => Number(appisshow) === 1
 
 export const shownGroups = (groups: Tile[][]) => groups.map((group) => group.filter(isShown)).filter((group) => group.length)

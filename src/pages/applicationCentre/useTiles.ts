@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { callServer, Refusal } from '@/common/server/server'
 import { account } from '@/common/server/session'
 import { toast } from '@/platform/overlays/dialogs'
-import { frameJson, groupsOf, isShown, withTile, type TileConfiguration } from './tiles'
+import { frameJson, groupsOf, hasGroups, isShown, withTile, type TileConfiguration } from './tiles'
 
 let lastTurn: Promise<unknown> = Promise.resolve()
 
@@ -23,8 +23,9 @@ export function useTiles() {
 
   async function read() {
     const data = await callServer<{ myConfig?: TileConfiguration }>('appCenterListLogin_Api', { accid: account().accId })
-    configuration.value = data?.myConfig ?? configuration.value
-    return data?.myConfig
+    const found = data?.myConfig && hasGroups(data.myConfig) ? data.myConfig : undefined
+    configuration.value = found ?? configuration.value
+    return found
   }
 
   async function load() {
