@@ -27,6 +27,8 @@ export interface CallOptions {
   failText?: string
   /** a refusal is not told to the user */
   silent?: boolean
+  /** asks again in a moment: a lost network is not told, a refusal is */
+  polls?: boolean
   /** nothing is told at all, a lost network neither: for what the app asks by itself again and again */
   quiet?: boolean
   toastMs?: number
@@ -123,7 +125,7 @@ export async function postServer<T = unknown>(key: ServerKey, params: Params = {
     if (!(error instanceof HttpFailure)) throw error
     if (isLate()) throw new Refusal(undefined, error)
     const text = failureText(error)
-    if (!options.quiet) toast(text, { ms: 1000 })
+    if (!options.quiet && !options.polls) toast(text, { ms: 1000 })
     reportFailure(text, key, error.status)
     if (error.kind === 'timeout' || error.kind === 'offline') onUnreachable?.()
     throw new Refusal(undefined, error)

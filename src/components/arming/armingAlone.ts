@@ -69,7 +69,7 @@ function createRun(target: ArmTarget): Run {
       return answer
     },
     // Of an account without hosts the page itself tells.
-    read: () => readArm(target, { silent: target.idtype === '0' && !made.run.record }),
+    read: () => readArm(target, { silent: target.idtype === '0' && !made.run.record, polls: !!made.run.doing }),
     polled(on) {
       followArm(target, on)
       tellChange('arming')

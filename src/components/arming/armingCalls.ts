@@ -54,4 +54,4 @@ export async function commandArm(target: ArmTarget, on: boolean, code: string): 
 
 /** Makes the server look after a command that is under way; nobody waits for its answer. */
 export const followArm = (target: ArmTarget, on: boolean) =>
-  void postServer('setUpdateArmStatus_Api', { ...params(target), armstatus: on ? 1 : 0, accid: account().accId }, { id: '006' }).catch(() => {})
+  void postServer('setUpdateArmStatus_Api', { ...params(target), armstatus: on ? 1 : 0, accid: account().accId }, { id: '006', quiet: true }).catch(() => {})

@@ -64,7 +64,7 @@ let left = 0
 /** The one queue of the whole app. */
 const queue = severalRun({
   command: ({ target, on, code }) => commandArm(target, on, code),
-  read: ({ target }) => readArm(target),
+  read: ({ target }) => readArm(target, { polls: true }),
   taken: ({ target, on }) => followArm(target, on),
   tell: (text) => isWatched() && toast(text, { ms: 1000 }),
   ended({ host, target, on, asked }, text, reached) {
