@@ -125,8 +125,9 @@ test('a row follows its order: when an answer got lost, and when its page has re
   backend.force('form_api_signInForm', { lost: true })
   await card.getByRole('button', { name: '签到' }).click()
   await expect(page.getByText('服务器异常，稍后重试')).toBeVisible()
-  await card.getByRole('button', { name: '取消' }).click()
   await page.clock.runFor(1000)
+  await expect(page.getByText('签到成功')).toBeVisible()
+  await expect(card).toBeHidden()
   const signed = rows.filter({ hasText: time })
   await expect(signed).toContainText('重新签到')
 

@@ -21,15 +21,17 @@ interface SignInQuestion {
   visitor?: boolean
   /** sends the record; when it fails the card stays for another try */
   send?: (record: SignInRecord) => Promise<unknown>
+  /** closes the card, once the sign-in has turned out to have arrived */
+  until?: AbortSignal
 }
 
 /** Where the worker signs in, or nothing when they don't. */
-export async function askSignIn({ host, turnUpState = '2', visitor, send }: SignInQuestion) {
+export async function askSignIn({ host, turnUpState = '2', visitor, send, until }: SignInQuestion) {
   const consents = () => visitor || storage.get('locationPermission1') === true
   if (!consents()) await askPermission('orderPages')
   if (!consents()) {
     toast('位置获取失败，请同意获取定位权限', { ms: 1000 })
     return undefined
   }
-  return openCard<SignInRecord>(SignInCard, { host, again: String(turnUpState) !== '2', send })
+  return openCard<SignInRecord>(SignInCard, { host, again: String(turnUpState) !== '2', send }, { until })
 }
