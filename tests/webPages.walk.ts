@@ -24,6 +24,11 @@ test('the repair page gets the photo that it asks for; other pages get none', as
   await page.waitForTimeout(300)
   await expect(consent).toHaveCount(0)
   expect(uploads()).toBe(before)
+
+  await web.getByRole('textbox', { name: '故障描述' }).fill('探测器不亮')
+  await web.getByRole('button', { name: '提交' }).click()
+  await expect(web.getByText('提交成功')).toBeVisible()
+  expect([...backend.state.repairRequests.values()]).toEqual([{ accId: '1001', text: '探测器不亮', pictures: [expect.stringContaining('/kms/upload/')] }])
 })
 
 test('a question opens its document, with the reader\'s name over it; a lost one can be asked for again', async ({ app, backend, page }) => {

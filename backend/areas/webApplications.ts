@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { isCustomer } from './accounts'
 import { hostsOwnedBy } from './hosts'
 import type { State } from '../areas'
@@ -6,6 +7,8 @@ import { refuse, type Methods } from '../methods'
 import { escaped, webPage, type Pages } from '../pages'
 
 /** What the app opens as pages of the web host: requests for repairs, and the joint-defence circle. */
+export const seed = () => ({ repairRequests: new Map<string, { accId: string; text: string; pictures: string[] }>() })
+
 export const methods: Methods = {
   BXFormapp_api_tomain: {
     answer: (_, { account }) => ({ url: `/bxformapp/userRepaireServiceMain?isrefresh=yes&acctype=${account.accType}&title=报修` }),
@@ -36,21 +39,33 @@ function members({ sites }: State, query: URLSearchParams) {
 }
 
 export const pages: Pages = {
-  '/bxformapp/userRepaireServiceMain': (query) => webPage('报装/报修', `<section class="card"><h1>报装/报修</h1><p>请描述设备的故障，服务人员会尽快与您联系。</p>
-<textarea aria-label="故障描述" rows="4" maxlength="500" placeholder="请输入故障描述"></textarea>
-${query.get('isUni') ? `<button class="button" onclick="ask('getCameraMethod')">拍照</button><button class="button plain" onclick="ask('getGalleryMethod')">从相册选择</button><p id="pictures"></p>
+  '/bxformapp/userRepaireServiceMain': (query) => webPage('报装/报修', `<form class="card" action="repairSent"><h1>报装/报修</h1><p>请描述设备的故障，服务人员会尽快与您联系。</p>
+<textarea name="text" required aria-label="故障描述" rows="4" maxlength="500" placeholder="请输入故障描述"></textarea>
+<input type="hidden" name="no" value="${randomUUID()}"><input type="hidden" name="accesstoken" value="${escaped(query.get('accesstoken') ?? '')}">
+${query.get('isUni') ? `<button type="button" class="button plain" onclick="ask('getCameraMethod')">拍照</button><button type="button" class="button plain" onclick="ask('getGalleryMethod')">从相册选择</button><p id="pictures"></p>
 <script>
 const ask = (action) => parent.postMessage({ action }, '*')
 const BX = { IService: { file(address) {
   const picture = new Image(160)
   picture.alt = address
   picture.src = '/internetmgr/api/file/img?url=' + encodeURIComponent(address)
-  document.getElementById('pictures').append(picture)
+  const named = Object.assign(document.createElement('input'), { type: 'hidden', name: 'picture', value: address })
+  document.getElementById('pictures').append(picture, named)
 } } }
 // The app in a browser, on Android and on iOS; any other page may frame this one too.
 const apps = [location.origin, 'https://localhost', 'capacitor://localhost']
 addEventListener('message', ({ data, source, origin }) => { if (source === parent && apps.includes(origin) && data.script) new Function('BX', data.script)(BX) })
-</script>` : ''}</section>`),
+</script>` : ''}<button class="button">提交</button></form>`),
+  '/bxformapp/repairSent'(query, state) {
+    const login = state.logins.get(query.get('accesstoken') ?? '')
+    const text = query.get('text')?.trim()
+    const told = (heading: string, note: string) => webPage('报装/报修', `<section class="card middle"><h1>${heading}</h1><p class="note">${note}</p></section>`)
+    if (!login) return told('未能提交', '登录已失效，请重新登录后再试。')
+    if (!text) return told('未能提交', '请返回填写故障描述。')
+    // Shown again, the page sends nothing twice.
+    state.repairRequests.set(query.get('no') ?? '', { accId: login.accId, text, pictures: query.getAll('picture') })
+    return told('提交成功', '服务人员会尽快与您联系。')
+  },
   '/defenseCircleapp/homePage': (query, state) => webPage('联防圈', '<h1>联防圈成员</h1>'
     + `<p class="note">${Number(query.get('GPSX')) ? '正在显示您附近的联防成员。' : '未获取到您的位置，无法显示距离。'}</p>`
     + `<ul class="card rows">${members(state, query).map(({ site, far }) => `<li><span><b>${escaped(site.storeName)}</b><small>${escaped(site.storeAddress.replace('浙江省杭州市', ''))}</small></span>${far && `<em>${far}</em>`}</li>`).join('')}</ul>`
