@@ -348,3 +348,37 @@ test('what another phone has done shows without a touch, and a state that can\'t
   backend.push('customer', { msgType: '9', username: '门店', alarmdescribe: '尚未布防', formId: shop })
   await expect(app.top.getByRole('listitem')).toContainText('已撤防')
 })
+
+test('back after a while, the old state is neither shown nor called unknown until its question got no answer', async ({ app, backend, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.logIn('customer')
+  await expect(app.top).toContainText('已布防')
+  const away = (hidden: boolean) => page.evaluate((is) => {
+    Object.defineProperty(document, 'hidden', { value: is, configurable: true })
+    Object.defineProperty(document, 'visibilityState', { value: is ? 'hidden' : 'visible', configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, hidden)
+  async function comeBack() {
+    await away(true)
+    await page.clock.fastForward(60_000)
+    await away(false)
+  }
+  const state = /已布防|已撤防|未知/
+
+  backend.force('user_api_getArmStatus', { delay: 1500 })
+  await comeBack()
+  await expect(app.top).not.toContainText(state)
+  await expect(app.top.getByRole('button', { name: '点击回控' })).toBeEnabled()
+  await expect(app.top).toContainText('已布防')
+
+  await app.top.getByRole('button', { name: '点击回控' }).click()
+  await expect(dial(app)).toContainText('已布防')
+  backend.force('user_api_getArmStatus', { delay: 1500 })
+  backend.force('user_api_getArmStatus', { drop: true, times: 9 })
+  await comeBack()
+  await expect(dial(app)).toContainText('加载中')
+  await expect(dial(app)).toContainText('已布防')
+  await comeBack()
+  await expect(dial(app)).toContainText('未知')
+})

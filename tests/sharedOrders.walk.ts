@@ -163,6 +163,7 @@ shared('an earlier save that turns up late does not take the place of the newer 
   backend.push('patrol', { msgType: kind.msgType, formId: id }, { tapped: true })
   await expect(app.top.getByRole('button', { name: '暂存' })).toBeVisible()
   await expect(note).toHaveValue('')
+  await expect(app.top.getByRole('alert')).toHaveCount(0)
 })
 
 shared('whoever leaves while the order is read is told when nothing was sent', async ({ app, page, backend }) => {

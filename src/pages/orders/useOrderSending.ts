@@ -67,7 +67,7 @@ export function useOrderSending({ kind, formId, name, textsOf = () => ({}), done
 
     /**
      * What may be saved again at any time: after a lost answer the order tells at once whether it has the entries.
-     * False while an earlier save may still turn up and take their place: the draft then has to stay.
+     * False while an earlier save may still turn up and take their place: the draft then has to stay for a while.
      */
     async save(params: object, texts: Texts, order: OrderRecord, busy?: string) {
       try {
