@@ -6,9 +6,9 @@ import type { Site } from './sites'
 import { refuse, type Methods } from '../methods'
 import { escaped, webPage, type Pages } from '../pages'
 
-/** What the app opens as pages of the web host: requests for repairs, and the joint-defence circle. */
 export const seed = () => ({ repairRequests: new Map<string, { accId: string; text: string; pictures: string[] }>() })
 
+/** What the app opens as pages of the web host: requests for repairs, and the joint-defence circle. */
 export const methods: Methods = {
   BXFormapp_api_tomain: {
     answer: (_, { account }) => ({ url: `/bxformapp/userRepaireServiceMain?isrefresh=yes&acctype=${account.accType}&title=报修` }),

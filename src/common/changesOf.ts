@@ -9,3 +9,11 @@ export function changedByBoth(now: object, changes: object, before: object) {
   const [text, mine, old] = [now, changes, before].map((values) => (field: string) => JSON.stringify((values as Record<string, unknown>)[field]))
   return Object.keys(changes).filter((field) => ![undefined, text(field)].includes(old(field)) && mine(field) !== text(field))
 }
+
+/**
+ * For `useDraft`, of a form whose entries belong together: when others have changed one of them since, all wait.
+ * What is `reckoned` from the entries, or follows from them, is nobody's.
+ */
+export const layTogether = <Values extends object>(...reckoned: (keyof Values & string)[]) =>
+  (now: Values, changes: Partial<Values>, before: Partial<Values>) =>
+    !changedByBoth(now, changes, before).some((field) => !(reckoned as string[]).includes(field)) && Object.assign(now, changes)

@@ -14,8 +14,7 @@ export const unanswered = new Map<string, Texts>()
 
 /** How the acceptance has judged the photos is no entry, nor when the server got them. */
 function told(field: string, value: unknown) {
-  if (field === 'photos') return JSON.stringify((value as Photo[] | undefined)?.map(({ path }) => path))
-  if (field === 'zone') return (value as Photo | undefined)?.path
+  if (field === 'photos' || field === 'zone') return textOf(value)
   return JSON.stringify(field === 'groups' ? enteredIn(value as HandlingForm['groups']) : value)
 }
 

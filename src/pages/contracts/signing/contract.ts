@@ -2,7 +2,7 @@ import { isGiven } from '@/components/form/rows'
 import type { FieldRow, FormCheck } from '@/components/form/fields'
 import { agrees } from '@/components/agrees'
 import type { StoredCustomer, StoredDesign } from '@/components/designs/storedDesign'
-import { changedByBoth } from '@/common/changesOf'
+import { layTogether } from '@/common/changesOf'
 import { isIdentityNumber } from '@/common/format/checks'
 import { dateOf } from '@/common/format/dates'
 import { account } from '@/common/server/session'
@@ -104,14 +104,7 @@ export function contractOf(saved: SavedContract | undefined, design: StoredDesig
   }
 }
 
-/** What the server reckons, or what follows from the customer. */
-const reckoned = ['endTime', 'amount', 'known']
-
-/** Earlier entries over the contract as it is now. They belong together: when others have changed one of them since, all wait. */
-export function layContract(now: Contract, changes: Partial<Contract>, before: Partial<Contract>) {
-  if (changedByBoth(now, changes, before).some((field) => !reckoned.includes(field))) return false
-  return Object.assign(now, changes)
-}
+export const layContract = layTogether<Contract>('endTime', 'amount', 'known')
 
 type Form = Partial<Contract>
 const isKnown = ({ known, taxName }: Form) => !!known && !!taxName && known.taxName === taxName

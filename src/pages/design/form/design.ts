@@ -1,6 +1,6 @@
 import { isGiven } from '@/components/form/rows'
 import type { FormCheck } from '@/components/form/fields'
-import { changedByBoth } from '@/common/changesOf'
+import { layTogether } from '@/common/changesOf'
 import { deviceRows, type Equipment } from '@/domain/equipment'
 import type { FrameSize } from '@/domain/records'
 
@@ -69,14 +69,7 @@ export function contractMonths({ baseMonths, isGive, giftMonths, storedMonths }:
 export const costBasis = ({ isRent, projectCost, months, sbList, modeType }: Design) =>
   JSON.stringify([isRent, Number(projectCost), Number(months), deviceRows({ sbList, modeType })])
 
-/** What follows from the entries, or is reckoned anew before the design is sent. */
-const reckoned = ['months', 'standardAmount', 'reckonedFor']
-
-/** Earlier entries over the design as it is now. They belong together: when others have changed one of them since, all wait. */
-export function layDesign(now: Design, changes: Partial<Design>, before: Partial<Design>) {
-  if (changedByBoth(now, changes, before).some((field) => !reckoned.includes(field))) return false
-  return Object.assign(now, changes)
-}
+export const layDesign = layTogether<Design>('months', 'standardAmount', 'reckonedFor')
 
 const filled = (key: keyof Design) => (form: Design) => isGiven(form[key])
 /** A chain's price stands in its frame contract. */

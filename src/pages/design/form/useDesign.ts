@@ -146,10 +146,7 @@ export function useDesign({ kind, draftName, read, record, costRecord = record, 
   /** Others may have stored this design, or changed its site, since it was opened; of a new one nobody else knows. */
   async function renew() {
     if (kind.contractType === 'create' && !record(form.value).design.contractNo) return true
-    return draft.renew(() => {
-      const ready = showWaiting('加载中')
-      return load().finally(ready)
-    })
+    return draft.renew(() => load().finally(showWaiting('加载中')))
   }
 
   const send = guard(async () => {
